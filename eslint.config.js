@@ -1,0 +1,44 @@
+import angular from 'angular-eslint';
+import tseslint from 'typescript-eslint';
+
+const forbidden = [
+  {
+    name: '@ionic/angular',
+    message: "Import the single part, e.g. '@ionic/angular/ion-button': the barrel moves the whole kit into the first load.",
+  },
+];
+
+// Layers import downwards: the screens from shared, shared from the environment.
+const upward = files => ({
+  'no-restricted-imports': ['error', { paths: forbidden, patterns: [{ regex: files, message: 'Layers import downwards only.' }] }],
+});
+
+export default tseslint.config(
+  { ignores: ['dist/', '.angular/', 'node_modules/'] },
+  {
+    files: ['**/*.ts'],
+    extends: [tseslint.configs.recommended, angular.configs.tsRecommended],
+    processor: angular.processInlineTemplates,
+    rules: {
+      '@angular-eslint/component-selector': 'off',
+      '@angular-eslint/directive-selector': 'off',
+      'no-restricted-imports': ['error', { paths: forbidden }],
+    },
+  },
+  {
+    files: ['src/app/shared/**/*.ts'],
+    rules: upward('(^|/)(edge/(live|history|settings|installation)|index|user|registration|changelog)(/|$)'),
+  },
+  { files: ['src/environments/**/*.ts'], rules: upward('(^|/)app(/|$)') },
+  {
+    files: ['**/*.html'],
+    extends: [angular.configs.templateRecommended, angular.configs.templateAccessibility],
+    rules: {
+      // Markup is drawn by ax-marked-text alone, and only the client's own.
+      'no-restricted-syntax': [
+        'error',
+        { selector: 'BoundAttribute[name=/^(innerHTML|outerHTML|srcdoc)$/i]', message: 'Use <ax-marked-text> for texts with markup.' },
+      ],
+    },
+  },
+);

@@ -1,0 +1,56 @@
+import german from '../../../assets/i18n/de.json';
+import { environment } from '../../../environments/environment';
+
+/** A translation table: groups of texts, nested. */
+export interface TranslationTable {
+  [name: string]: string | TranslationTable;
+}
+
+type TableModule = { default: TranslationTable };
+
+export class Language {
+  private constructor(
+    /** English name, shown as it is in the choice of languages. */
+    readonly title: string,
+    readonly key: string,
+    /** Decides the separators of numbers. */
+    readonly i18nLocaleKey: string,
+    /** Loads the texts. German comes with the client, every other table is a file of its own. */
+    readonly json: () => Promise<TranslationTable>,
+  ) {}
+
+  static readonly DE = new Language('German', 'de', 'de', async () => german);
+  static readonly EN = new Language('English', 'en', 'en', () => table(import('../../../assets/i18n/en.json')));
+  // Czech numbers are written as in German.
+  static readonly CS = new Language('Czech', 'cs', 'de', () => table(import('../../../assets/i18n/cz.json')));
+  static readonly NL = new Language('Dutch', 'nl', 'nl', () => table(import('../../../assets/i18n/nl.json')));
+  static readonly ES = new Language('Spanish', 'es', 'es', () => table(import('../../../assets/i18n/es.json')));
+  static readonly FR = new Language('French', 'fr', 'fr', () => table(import('../../../assets/i18n/fr.json')));
+  static readonly JA = new Language('Japanese', 'ja', 'ja', () => table(import('../../../assets/i18n/ja.json')));
+
+  static readonly ALL = [this.DE, this.EN, this.CS, this.NL, this.ES, this.FR, this.JA];
+  static readonly DEFAULT = this.getByKey(environment.defaultLanguage) ?? this.DE;
+
+  static getByKey(key: string | null | undefined): Language | undefined {
+    return this.ALL.find(language => language.key === key);
+  }
+
+  /** Knows the plain tags and "en-US"; every other regional form counts as unknown. */
+  static getByBrowserLang(tag: string | null | undefined): Language | undefined {
+    return this.getByKey(tag === 'en-US' ? 'en' : tag);
+  }
+
+  /** The language this device was last used in, else the browser's, else the default. */
+  static atStart(): Language {
+    return this.getByKey(localStorage.getItem('LANGUAGE')) ?? this.getByBrowserLang(navigator.language) ?? this.DEFAULT;
+  }
+
+  /** The separators of numbers follow the language stored on the device alone, never the browser's. */
+  static numberLocale(): string {
+    return (this.getByKey(globalThis.localStorage?.getItem('LANGUAGE')) ?? this.DEFAULT).i18nLocaleKey;
+  }
+}
+
+async function table(module: Promise<TableModule>): Promise<TranslationTable> {
+  return (await module).default;
+}

@@ -1,0 +1,1 @@
+export { ARDENIX as edition } from './edition';

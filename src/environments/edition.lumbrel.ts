@@ -1,0 +1,1 @@
+export { LUMBREL as edition } from './edition';

@@ -1,0 +1,2 @@
+export const links = {};
+export const PRODUCT_TYPES = (): null => null;

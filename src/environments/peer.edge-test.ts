@@ -1,0 +1,2 @@
+export { backend, url } from './peer.edge';
+export const production = false;

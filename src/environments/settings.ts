@@ -1,0 +1,51 @@
+/** What a deployment decides: hosts, contact data, demo and default logins. Empty means: not there, and whatever needs it stays hidden. */
+export interface Settings {
+  /** Host of the Backend, with its port if it isn't 443. Empty: the host that served the page. */
+  readonly backendHost: string;
+  readonly docsHost: string;
+  readonly websiteHost: string;
+  readonly accountHost: string;
+  readonly faqUrl: string;
+  /** Base address of the status service's API, and its public page. */
+  readonly statusApi: string;
+  readonly statusPage: string;
+  readonly appStoreIos: string;
+  readonly appStoreAndroid: string;
+  readonly serviceEmail: string;
+  readonly servicePhone: string;
+  readonly termsUrl: string;
+  readonly privacyUrl: string;
+  readonly demoUsername: string;
+  readonly demoPassword: string;
+  /** The guest password that an Edge's own login form holds when it opens. */
+  readonly edgeDefaultPassword: string;
+  /** Logins whose contact details are not shown on the user page, beside the demo account's. */
+  readonly hiddenContactDetailsLogins: readonly string[];
+  readonly partnerEdgeIds: readonly string[];
+}
+
+declare const AX_SETTINGS: Partial<Settings> | undefined;
+
+const UNSET: Settings = {
+  backendHost: '',
+  docsHost: '',
+  websiteHost: '',
+  accountHost: '',
+  faqUrl: '',
+  statusApi: '',
+  statusPage: '',
+  appStoreIos: '',
+  appStoreAndroid: '',
+  serviceEmail: '',
+  servicePhone: '',
+  termsUrl: '',
+  privacyUrl: '',
+  demoUsername: '',
+  demoPassword: '',
+  edgeDefaultPassword: '',
+  hiddenContactDetailsLogins: [],
+  partnerEdgeIds: [],
+};
+
+/** The build puts the deployment's own values in place of AX_SETTINGS. */
+export const settings: Settings = /* @__PURE__ */ Object.assign({}, UNSET, typeof AX_SETTINGS === 'undefined' ? {} : AX_SETTINGS);
