@@ -1,0 +1,79 @@
+import { existsSync, readFileSync } from 'node:fs';
+import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
+import { text } from 'node:stream/consumers';
+import { fileURLToPath } from 'node:url';
+import { WebSocketServer } from 'ws';
+import { Clock } from './clock.ts';
+import { createControl, type Door } from './control.ts';
+import { Peer } from './protocol/peer.ts';
+import { serveClient } from './static-files.ts';
+import { buildWorld } from './world/scenarios.ts';
+
+export interface SimulatorOptions {
+  port?: number;
+  scenario?: string;
+  /** The folder of the built client. */
+  client?: string;
+  /** The clock starts at this moment instead of now. */
+  at?: number;
+}
+
+const HEADERS_FILE = fileURLToPath(new URL('../deploy/headers.json', import.meta.url));
+const CLIENT = fileURLToPath(new URL('../dist/client/browser', import.meta.url));
+
+/** Serves the client, its WebSocket and the control interface on one port of this machine. */
+export async function startServer(options: SimulatorOptions = {}): Promise<{ server: Server; port: number }> {
+  const { port = 4200, scenario = 'demo', client = CLIENT, at } = options;
+  const clock = new Clock(at);
+  const peer = new Peer(buildWorld(scenario, clock));
+  const door: Door = { accept: true };
+  const control = createControl(peer, door, clock, scenario);
+  const headers = existsSync(HEADERS_FILE) ? JSON.parse(readFileSync(HEADERS_FILE, 'utf8')) : {};
+
+  const server = createServer((request, response) => {
+    if (request.url === '/__peer') {
+      void answerControl(control, request, response);
+    } else if (request.url === '/api/v1/components/3') {
+      json(response, 200, { data: { status: peer.world.status } });
+    } else {
+      serveClient(client, headers, request, response);
+    }
+  });
+
+  const sockets = new WebSocketServer({ noServer: true });
+  server.on('upgrade', (request, socket, head) => {
+    if (door.accept === true) {
+      sockets.handleUpgrade(request, socket, head, webSocket => peer.connect(webSocket));
+    } else if (door.accept === false) {
+      socket.destroy();
+    }
+  });
+
+  await new Promise<void>((resolve, reject) => {
+    server.once('error', reject);
+    server.listen(port, '127.0.0.1', resolve);
+  });
+  return { server, port: (server.address() as { port: number }).port };
+}
+
+async function answerControl(control: ReturnType<typeof createControl>, request: IncomingMessage, response: ServerResponse): Promise<void> {
+  // Pages of other sites may reach this port through the browser, but they have no business here.
+  const { origin, host } = request.headers;
+  if (request.method !== 'POST' || (origin && new URL(origin).host !== host)) {
+    json(response, 400, { error: 'POST from this machine only' });
+    return;
+  }
+  try {
+    const { method, params = {} } = JSON.parse(await text(request));
+    if (!Object.hasOwn(control, method)) {
+      throw new Error(`Unknown method "${method}". There are: ${Object.keys(control).join(', ')}`);
+    }
+    json(response, 200, { result: await control[method](params) });
+  } catch (failure) {
+    json(response, 400, { error: failure instanceof Error ? failure.message : String(failure) });
+  }
+}
+
+function json(response: ServerResponse, status: number, body: unknown): void {
+  response.writeHead(status, { 'Content-Type': 'application/json', 'Cache-Control': 'no-store' }).end(JSON.stringify(body));
+}

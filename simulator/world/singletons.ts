@@ -1,0 +1,76 @@
+import { phasesOf } from '../physics/phases.ts';
+import type { Device } from '../physics/site.ts';
+import { type Channels, choice, counter, measured, perPhase, type Situation } from './channels.ts';
+
+const STATES = { Ok: 0, Info: 1, Warning: 2, Fault: 3 };
+
+function greatest(devices: Device[], ...kinds: Device['kind'][]): number {
+  return devices.filter(({ kind }) => kinds.includes(kind)).reduce((sum, { power }) => sum + power, 0);
+}
+
+/** The site's state of charge: the storages' by their size. */
+function stateOfCharge({ devices, flows }: Situation): number | null {
+  const storages = devices.filter(({ kind }) => kind === 'storage');
+  const capacity = storages.reduce((sum, storage) => sum + storage.capacity!, 0);
+  return capacity ? Math.round(storages.reduce((sum, { id, capacity }) => sum + flows.charge[id] * capacity!, 0) / capacity) : null;
+}
+
+const CONNECTION_POWER = 17_000;
+
+/** The site as a whole: sums over its components. */
+const SUM: Channels = {
+  State: choice('Zustand', STATES, ({ componentIds, read }) =>
+    Math.max(0, ...componentIds.filter(id => id !== '_sum').map(id => Number(read(`${id}/State`) ?? 0))),
+  ),
+  GridMode: choice('Netzmodus', { Undefined: 0, 'On-Grid': 1, 'Off-Grid': 2 }, () => 1),
+  GridModeOffGridTime: counter('s', 'Dauer des Inselbetriebs', () => 0),
+
+  EssSoc: measured('%', 'Ladezustand', stateOfCharge),
+  EssActivePower: measured('W', 'Speicherleistung', ({ flows, devices }) =>
+    devices.some(({ kind }) => kind === 'storage') ? flows.discharge + flows.productionDc : null,
+  ),
+  ...perPhase('EssActivePower', 'W', 'Speicherleistung', ({ flows, devices }) => phasesOf(flows, devices).storage),
+  EssDischargePower: measured('W', 'Entladeleistung der Batterien', ({ flows }) => flows.discharge),
+  EssCapacity: measured('Wh', 'Kapazität', ({ devices }) => devices.reduce((sum, { capacity }) => sum + (capacity ?? 0), 0)),
+  EssMaxApparentPower: measured('VA', 'Größte Scheinleistung', ({ devices }) => greatest(devices, 'storage')),
+  EssMinDischargePower: measured('W', 'Größte Ladeleistung', ({ devices }) => -greatest(devices, 'storage')),
+  EssMaxDischargePower: measured('W', 'Größte Entladeleistung', ({ devices }) => greatest(devices, 'storage')),
+  EssActiveChargeEnergy: counter('Wh', 'Geladene Energie', ({ flows }) => Math.max(0, -flows.discharge - flows.productionDc)),
+  EssActiveDischargeEnergy: counter('Wh', 'Entladene Energie', ({ flows }) => Math.max(0, flows.discharge + flows.productionDc)),
+  EssDcChargeEnergy: counter('Wh', 'In die Batterien geladene Energie', ({ flows }) => Math.max(0, -flows.discharge)),
+  EssDcDischargeEnergy: counter('Wh', 'Aus den Batterien entladene Energie', ({ flows }) => Math.max(0, flows.discharge)),
+
+  GridActivePower: measured('W', 'Netzleistung', ({ flows }) => flows.grid),
+  ...perPhase('GridActivePower', 'W', 'Netzleistung', ({ flows, devices }) => phasesOf(flows, devices).grid),
+  GridMinActivePower: measured(
+    'W',
+    'Größte Einspeisung',
+    ({ devices }) => -Math.max(CONNECTION_POWER, greatest(devices, 'panels', 'string')),
+  ),
+  GridMaxActivePower: measured('W', 'Größter Bezug', ({ devices }) => Math.max(CONNECTION_POWER, greatest(devices, 'consumer', 'station'))),
+  GridBuyActiveEnergy: counter('Wh', 'Bezogene Energie', ({ flows }) => Math.max(0, flows.grid)),
+  GridSellActiveEnergy: counter('Wh', 'Eingespeiste Energie', ({ flows }) => Math.max(0, -flows.grid)),
+
+  ProductionActivePower: measured('W', 'Erzeugung', ({ flows }) => flows.productionAc + flows.productionDc),
+  ProductionAcActivePower: measured('W', 'Erzeugung AC', ({ flows }) => flows.productionAc),
+  ...perPhase('ProductionAcActivePower', 'W', 'Erzeugung AC', ({ flows, devices }) => phasesOf(flows, devices).production),
+  ProductionDcActualPower: measured('W', 'Erzeugung DC', ({ flows }) => flows.productionDc),
+  ProductionMaxActivePower: measured('W', 'Größte Erzeugung', ({ devices }) => greatest(devices, 'panels', 'string')),
+  ProductionActiveEnergy: counter('Wh', 'Erzeugte Energie', ({ flows }) => flows.productionAc + flows.productionDc),
+  ProductionAcActiveEnergy: counter('Wh', 'Erzeugte Energie AC', ({ flows }) => flows.productionAc),
+  ProductionDcActiveEnergy: counter('Wh', 'Erzeugte Energie DC', ({ flows }) => flows.productionDc),
+
+  ConsumptionActivePower: measured('W', 'Verbrauch', ({ flows }) => flows.consumption),
+  ...perPhase('ConsumptionActivePower', 'W', 'Verbrauch', ({ flows, devices }) => phasesOf(flows, devices).consumption),
+  ConsumptionMaxActivePower: measured('W', 'Größter Verbrauch', ({ devices }) => 8_000 + greatest(devices, 'consumer', 'station')),
+  ConsumptionActiveEnergy: counter('Wh', 'Verbrauchte Energie', ({ flows }) => flows.consumption),
+};
+
+/** Components that every Edge has exactly once. They have no factory. */
+export const SINGLETONS: Record<string, { alias: string; channels: Channels }> = {
+  _sum: { alias: 'Core.Sum', channels: SUM },
+  _meta: { alias: 'Core.Meta', channels: {} },
+  _componentManager: { alias: 'Core.ComponentManager', channels: {} },
+  _host: { alias: 'Core.Host', channels: {} },
+  _appManager: { alias: 'Core.AppManager', channels: {} },
+};
