@@ -1,0 +1,94 @@
+import type { Edge } from '../components/edge/edge';
+import type { UserRecord } from '../jsonrpc/login';
+import { PeriodString } from './period';
+import { Producttype } from './producttype';
+import { Role } from './role';
+import type { Translate } from './translate';
+
+type User = Pick<UserRecord, 'globalRole' | 'hasMultipleEdges'> | null | undefined;
+
+/** An entry of the page about extending the storage. */
+export interface MovaraWidget {
+  readonly label: string;
+  readonly slogan: string;
+  readonly description: string;
+  /** The way from that page to what the entry opens. */
+  readonly link: string[];
+  readonly buttonText: string;
+}
+
+/** What a site offers, by its version, its product and the user's role there. */
+export const EdgePermission = {
+  isUserAllowedToSetupProtocolDownload: (edge: Edge) => Role.isAtLeast(edge.role, Role.OWNER),
+
+  /** Whether the configuration holds the channels of every component. Otherwise they are asked for one component at a time. */
+  hasChannelsInEdgeConfig: (edge: Edge) => !edge.isVersionAtLeast('2024.6.1'),
+
+  /** Whether the configuration leaves out the factories that nothing uses. */
+  hasReducedFactories: (edge: Edge) => edge.isVersionAtLeast('2024.6.1'),
+
+  isModbusTcpApiWidgetAllowed: (edge: Edge | null | undefined) => edge?.isVersionAtLeast('2024.9.1'),
+
+  /** An extension is reckoned from the values of a whole year. */
+  isMovaraAllowed: ({ producttype, firstSetupProtocol }: Edge) =>
+    producttype === Producttype.BRANA && !!firstSetupProtocol && firstSetupProtocol < oneYearAndOneDayAgo(),
+
+  getAllowedMovaraWidgets: (edge: Edge, translate: Translate): MovaraWidget[] =>
+    EdgePermission.isMovaraAllowed(edge)
+      ? [
+          {
+            label: translate.instant('SETTINGS.MOVARA.WIDGET_TITLE'),
+            slogan: translate.instant('SETTINGS.MOVARA.SLOGAN'),
+            description: translate.instant('SETTINGS.MOVARA.DESCRIPTION'),
+            link: ['batteryExtension', 'electricityPriceChoice'],
+            buttonText: translate.instant('SETTINGS.MOVARA.TO_THE_ANALYSIS'),
+          },
+        ]
+      : [],
+
+  /** The given periods, or all. Nobody knows where "total" begins at a site without a first setup protocol. */
+  getAllowedHistoryPeriods: (edge: Edge | null | undefined, historyPeriods?: PeriodString[]): PeriodString[] =>
+    historyPeriods?.length
+      ? historyPeriods
+      : Object.values(PeriodString).filter(period => period !== PeriodString.TOTAL || !edge || edge.firstSetupProtocol),
+};
+
+const BRANA = [
+  Producttype.BRANA,
+  Producttype.BRANA_20_30,
+  Producttype.BRANA_6,
+  Producttype.BRANA_10,
+  Producttype.BRANA_15,
+  Producttype.BRANA_20,
+  Producttype.BRANA_30,
+];
+const MAXIL = [Producttype.MAXIL_30, Producttype.MAXIL_50, Producttype.MAXIL_40_45];
+const GRAVOR = [Producttype.GRAVOR_L];
+
+/** What a user may see, by the role that holds for all sites. */
+export const UserPermission = {
+  isUserAllowedToSeeFooter: (user: User) => Role.isAtLeast(user?.globalRole, Role.GUEST),
+  isUserAllowedToSeeMovara: (user: User) => Role.isAtLeast(user?.globalRole, Role.OWNER),
+  isUserAllowedToSeeOverview: (user: User) => Role.isAtLeast(user?.globalRole, Role.INSTALLER) || !!user?.hasMultipleEdges,
+  isUserAllowedToSeeBranaAssistant: (user: User, edge: Edge) => isAdminOf(BRANA, user, edge),
+  isUserAllowedToSeeMaxilServiceAssistant: (user: User, edge: Edge) => isAdminOf(MAXIL, user, edge),
+  isUserAllowedToSeeGravorAssistant: (user: User, edge: Edge) => isAdminOf(GRAVOR, user, edge),
+  isAllowedToSeeSystemRestart: (user: User, edge: Edge | null | undefined) =>
+    Role.isAtLeast(user?.globalRole, Role.OWNER) && !!edge?.isVersionAtLeast('2024.2.2'),
+};
+
+function isAdminOf(products: string[], user: User, edge: Edge): boolean {
+  return Role.isAtLeast(user?.globalRole, Role.ADMIN) && products.includes(edge.producttype);
+}
+
+/** On the user's clock and calendar. A year before 29 February is 28 February. */
+function oneYearAndOneDayAgo(): Date {
+  const date = new Date();
+  const month = date.getMonth();
+  date.setFullYear(date.getFullYear() - 1);
+  if (date.getMonth() !== month) {
+    date.setDate(0);
+  }
+  date.setDate(date.getDate() - 1);
+  return date;
+}
