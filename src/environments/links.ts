@@ -1,2 +1,92 @@
-export const links = {};
-export const PRODUCT_TYPES = (): null => null;
+import { settings } from './settings';
+
+declare module './settings' {
+  interface Settings {
+    /** Whole addresses of the deployment's own documents, by their place in `links`: "GTC.EN", "MANUALS.AVU", ... */
+    readonly documents?: Readonly<Record<string, string>>;
+  }
+}
+
+const { docsHost, accountHost, appStoreAndroid, appStoreIos, documents } = settings;
+
+/** A page below `docsUrlPrefix`. Without a documentation site there is none. */
+const page = (path: string): string => docsHost && path;
+const documentAt = (name: string): string => documents?.[name] ?? '';
+
+/** Where help and documents are. The help buttons look their keys up here. What has no address isn't offered. */
+export const links = {
+  COMMON_STORAGE: page('ui/standardwidgets.html#_speicher'),
+  COMMON_STORAGE_MODAL_BATTERY_REFERENCING: docsHost && `https://${docsHost}/{language}/index.html`,
+  FORGET_PASSWORD: accountHost && `https://${accountHost}/web/reset_password?`,
+  EVCS_HARDY_BARTH: page('qimo-app/includes/qimo-app/includes/QIMO_App_Ladestation_eCharge_Hardy_Barth.html'),
+  EVCS_KEBA_KECONTACT: page('qimo-app/includes/QIMO_App_Ladestation_KEBA.html'),
+  EVCS_OCPP_IESKEYWATTSINGLE: page('qimo-app/includes/QIMO_App_Ladestation_Ies_Keywatt.html'),
+  CONTROLLER_ESS_GRID_OPTIMIZED_CHARGE: page('qimo-app/includes/QIMO_App_Netzdienliche_Beladung.html'),
+  CONTROLLER_CHP_SOC: page('qimo-app/bhkw.html'),
+  CONTROLLER_IO_CHANNEL_SINGLE_THRESHOLD: page('qimo-app/includes/QIMO_App_Schwellwertsteuerung.html'),
+  CONTROLLER_IO_FIX_DIGITAL_OUTPUT: page('qimo-app/includes/QIMO_App_Manuelle_Relaissteuerung.html'),
+  CONTROLLER_IO_HEAT_PUMP_SG_READY: page('qimo-app/includes/QIMO_App_Waermepumpe_SG-Ready.html'),
+  CONTROLLER_IO_HEATING_ELEMENT: page('qimo-app/includes/QIMO_App_Heizstab.html'),
+  CONTROLLER_ESS_TIME_OF_USE_TARIFF: page('qimo-app/OEM_App_TOU.html'),
+  CONTROLLER_API_MODBUSTCP_READ: page('qimo-app/QIMO_App_Modbus_TCP.html#_lesezugriff'),
+  CONTROLLER_API_MODBUSTCP_READWRITE: page('qimo-app/QIMO_App_Modbus_TCP.html#_schreibzugriff'),
+  CONTROLLER_API_REST_READ: page('qimo-app/QIMO_App_REST_JSON.html#_lesezugriff'),
+  CONTROLLER_API_REST_READWRITE: page('qimo-app/QIMO_App_REST_JSON.html#_schreibzugriff'),
+  SETTINGS_ALERTING: page('ui/settings.html#_benachrichtigung'),
+  SETTINGS_NETWORK_CONFIGURATION: page('ui/settings.html#_netzwerkkonfiguration'),
+  EVCS_CLUSTER: page('qimo-app/includes/QIMO_App_Multi-Ladepunkt-Management.html'),
+
+  SYSTEM: { GRAVOR_S: documentAt('SYSTEM.GRAVOR_S'), GRAVOR_L: '#' },
+  WARRANTY: {
+    BRANA: { EN: documentAt('WARRANTY.BRANA.EN'), DE: documentAt('WARRANTY.BRANA.DE') },
+    MAXIL: { EN: documentAt('WARRANTY.MAXIL.EN'), DE: documentAt('WARRANTY.MAXIL.DE') },
+  },
+  GTC: { EN: documentAt('GTC.EN'), DE: documentAt('GTC.DE') },
+  METER: { SOCOMEC: documentAt('METER.SOCOMEC'), KDK: documentAt('METER.KDK') },
+  MANUALS: {
+    SYSTEM: {
+      BRANA: {
+        BRANA_10: documentAt('MANUALS.SYSTEM.BRANA.BRANA_10'),
+        BRANA_20_30: documentAt('MANUALS.SYSTEM.BRANA.BRANA_20_30'),
+        BRANA_GEN_2: documentAt('MANUALS.SYSTEM.BRANA.BRANA_GEN_2'),
+      },
+      MAXIL: {
+        MAXIL_30: documentAt('MANUALS.SYSTEM.MAXIL.MAXIL_30'),
+        MAXIL_50: documentAt('MANUALS.SYSTEM.MAXIL.MAXIL_50'),
+        MAXIL: documentAt('MANUALS.SYSTEM.MAXIL.MAXIL'),
+      },
+    },
+    RUNDSTEUER: { BRANA: documentAt('MANUALS.RUNDSTEUER.BRANA'), BRANA_GEN_2: documentAt('MANUALS.RUNDSTEUER.BRANA_GEN_2') },
+    AVU: documentAt('MANUALS.AVU'),
+  },
+  MOVARA: { BRANA_10: { DE: documentAt('MOVARA.BRANA_10.DE'), EN: documentAt('MOVARA.BRANA_10.EN') } },
+  APP: { ANDROID: appStoreAndroid, IOS: appStoreIos },
+  APP_CENTER: {
+    /** The pictures exist in German and English. */
+    APP_IMAGE: (language: string | null | undefined, appId: string): string =>
+      docsHost && `https://${docsHost}/_/${language === 'de' ? 'de' : 'en'}/_images/tirvane/apps/${encodeURIComponent(appId)}.png`,
+  },
+};
+
+/** The products to filter the list of sites by. The values are those that the Backend keeps for each site. */
+export const PRODUCT_TYPES = (translate: { instant(key: string): string }) => ({
+  placeholder: translate.instant('Index.TYPE'),
+  category: 'producttype',
+  options: [
+    { name: 'Brana 6', value: 'brana-6' },
+    { name: 'Brana 10', value: 'brana' },
+    { name: 'Brana 10 (Gen2)', value: 'brana-10' },
+    { name: 'Brana 20 & 30', value: 'Brana 20 & 30' },
+    { name: 'Brana 15', value: 'brana-15' },
+    { name: 'Brana 20', value: 'brana-20' },
+    { name: 'Brana 30', value: 'brana-30' },
+    { name: 'Maxil 30', value: 'Maxil 30-Serie' },
+    { name: 'Maxil 50', value: 'Maxil 50-Serie' },
+    { name: 'Maxil 92', value: 'maxil-92' },
+    { name: 'Maxil 92 Cluster', value: 'maxil-92-cluster' },
+    { name: 'Maxil 92 Cluster Slave', value: 'maxil-92-cluster-slave' },
+    { name: 'Gravor S', value: 'Gravor S' },
+    { name: 'Gravor M', value: 'Gravor M' },
+    { name: 'Gravor L', value: 'Gravor L' },
+  ],
+});
