@@ -22,6 +22,13 @@ export interface Settings {
   /** Logins whose contact details are not shown on the user page, beside the demo account's. */
   readonly hiddenContactDetailsLogins: readonly string[];
   readonly partnerEdgeIds: readonly string[];
+  /** Where the open-source project's users talk, and where the history on the site itself is explained. */
+  readonly forumUrl: string;
+  readonly localHistoryUrl: string;
+  /** Login of the battery inverter's service pages, for installers. */
+  readonly inverterPassword: string;
+  /** Addresses of manuals, warranty conditions, terms and data sheets by their place in the link table, e.g. 'GTC.EN'. */
+  readonly documents: Readonly<Record<string, string>>;
 }
 
 declare const AX_SETTINGS: Partial<Settings> | undefined;
@@ -45,6 +52,10 @@ const UNSET: Settings = {
   edgeDefaultPassword: '',
   hiddenContactDetailsLogins: [],
   partnerEdgeIds: [],
+  forumUrl: '',
+  localHistoryUrl: '',
+  inverterPassword: '',
+  documents: {},
 };
 
 /** The build puts the deployment's own values in place of AX_SETTINGS. */

@@ -15,11 +15,11 @@ export class Language {
     readonly key: string,
     /** Decides the separators of numbers. */
     readonly i18nLocaleKey: string,
-    /** Loads the texts. German comes with the client, every other table is a file of its own. */
-    readonly json: () => Promise<TranslationTable>,
+    /** Gives the texts. German comes with the client, every other table is loaded. */
+    readonly json: () => TranslationTable | Promise<TranslationTable>,
   ) {}
 
-  static readonly DE = new Language('German', 'de', 'de', async () => german);
+  static readonly DE = new Language('German', 'de', 'de', () => german);
   static readonly EN = new Language('English', 'en', 'en', () => table(import('../../../assets/i18n/en.json')));
   // Czech numbers are written as in German.
   static readonly CS = new Language('Czech', 'cs', 'de', () => table(import('../../../assets/i18n/cz.json')));

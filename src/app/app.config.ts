@@ -1,0 +1,27 @@
+import { type ApplicationConfig, ErrorHandler, inject, provideAppInitializer, provideBrowserGlobalErrorListeners } from '@angular/core';
+import { provideRouter, RouteReuseStrategy, withRouterConfig } from '@angular/router';
+import { IonicRouteStrategy } from '@ionic/angular/common';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { routes } from './app.routes';
+import { EdgeRoute } from './edge/edge-route';
+import { AppStateTracker } from './shared/service/app-state-tracker';
+import { MyErrorHandler } from './shared/service/error-handler';
+import { GlobalRouteChangeHandler } from './shared/service/global-route-change-handler';
+import { provideTexts } from './shared/service/texts';
+
+export const appConfig: ApplicationConfig = {
+  providers: [
+    provideBrowserGlobalErrorListeners(),
+    { provide: ErrorHandler, useClass: MyErrorHandler },
+    provideRouter(routes, withRouterConfig({ paramsInheritanceStrategy: 'always' })),
+    { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
+    provideIonicAngular({ mode: 'md', useSetInputAPI: true }),
+    provideTexts(),
+    // They follow the connection and the addresses from the very first one on.
+    provideAppInitializer(() => {
+      inject(AppStateTracker);
+      inject(GlobalRouteChangeHandler);
+      inject(EdgeRoute);
+    }),
+  ],
+};

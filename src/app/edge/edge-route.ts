@@ -1,0 +1,72 @@
+import { inject, Injectable } from '@angular/core';
+import { type ActivatedRouteSnapshot, type Event, NavigationEnd, ResolveEnd, Router } from '@angular/router';
+import type { Edge } from '../shared/components/edge/edge';
+import { SubscribeEdgesRequest } from '../shared/jsonrpc/backend';
+import { EDGE_STATE, EDGE_STATE_SUBSCRIPTION } from '../shared/service/pagination';
+import { Service } from '../shared/service/service';
+
+/** Opens the site whose address is shown, and leaves it when the address does. */
+@Injectable({ providedIn: 'root' })
+export class EdgeRoute {
+  private readonly service = inject(Service);
+  private readonly router = inject(Router);
+  private edgeId: string | null = null;
+
+  constructor() {
+    this.router.events.subscribe(event => this.follow(event));
+  }
+
+  private follow(event: Event): void {
+    if (event instanceof ResolveEnd) {
+      // Before the new page is built: it asks for the open site at once, and must not get the former one.
+      const edgeId = edgeIdOf(event.state.root);
+      if (edgeId && (edgeId !== this.edgeId || this.service.currentEdge()?.id !== edgeId)) {
+        this.leave();
+        void this.open(edgeId);
+      }
+    } else if (event instanceof NavigationEnd && !edgeIdOf(this.router.routerState.snapshot.root)) {
+      // The header first takes the way back from the site that is being left.
+      setTimeout(() => !edgeIdOf(this.router.routerState.snapshot.root) && this.leave());
+    }
+  }
+
+  private async open(edgeId: string): Promise<void> {
+    const { websocket } = this.service;
+    this.edgeId = edgeId;
+    try {
+      const edge = await this.service.updateCurrentEdge(edgeId);
+      if (!this.isOpen(edge)) {
+        return;
+      }
+      edge.getConfig(websocket);
+      edge.resumeChannels(websocket);
+      await websocket.sendRequest(new SubscribeEdgesRequest({ edges: [edgeId] }));
+      if (this.isOpen(edge)) {
+        edge.subscribeChannels(websocket, EDGE_STATE_SUBSCRIPTION, [EDGE_STATE]);
+      }
+    } catch (failure) {
+      // While the connection is down, the next login opens the site again.
+      if (this.edgeId === edgeId && websocket.status === 'online') {
+        this.service.handleError(failure);
+        void this.router.navigate(['index']);
+      }
+    }
+  }
+
+  private isOpen(edge: Edge): boolean {
+    return this.edgeId === edge.id && this.service.currentEdge() === edge;
+  }
+
+  private leave(): void {
+    if (this.edgeId === null) {
+      return;
+    }
+    this.edgeId = null;
+    this.service.currentEdge()?.pauseChannels(this.service.websocket);
+    this.service.setCurrentEdge(null);
+  }
+}
+
+function edgeIdOf(route: ActivatedRouteSnapshot): string | undefined {
+  return route.params['edgeId'] ?? (route.firstChild ? edgeIdOf(route.firstChild) : undefined);
+}

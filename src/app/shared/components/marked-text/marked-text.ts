@@ -1,0 +1,21 @@
+import { Component, input } from '@angular/core';
+import { translate } from '@ngx-translate/core';
+
+/** One of the client's own texts that carry markup. Values put into it are text, whatever they hold. */
+@Component({
+  selector: 'ax-marked-text',
+  template: `<span [innerHTML]="text()"></span>`,
+})
+export class MarkedText {
+  readonly key = input.required<string>();
+  readonly params = input<Record<string, unknown>>({});
+
+  protected readonly text = translate(
+    () => this.key(),
+    () => Object.fromEntries(Object.entries(this.params()).map(([name, value]) => [name, escapeMarkup(String(value))])),
+  );
+}
+
+function escapeMarkup(text: string): string {
+  return text.replace(/[&<>"']/g, character => `&#${character.charCodeAt(0)};`);
+}

@@ -1,0 +1,50 @@
+import { Component, inject, type Injector, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonRadio } from '@ionic/angular/ion-radio';
+import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
+import { ModalController } from '@ionic/angular/modal-controller';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { closeOutline } from 'ionicons/icons';
+import { Theme } from '../../type/theme';
+import { MarkedText } from '../marked-text/marked-text';
+
+const DISPLAY_THEMES = [
+  { value: Theme.LIGHT, label: 'General.LIGHT', image: 'assets/img/light-mode-preview.svg', alt: 'Light Mode' },
+  { value: Theme.DARK, label: 'General.DARK', image: 'assets/img/dark-mode-preview.svg', alt: 'Dark Mode' },
+  { value: Theme.SYSTEM, label: 'General.SYSTEM_THEME', image: 'assets/img/system-mode-preview.svg', alt: 'System Mode' },
+];
+
+/** Asks new users once in which colours they want to see the client. */
+@Component({
+  selector: 'ax-theme-selection-popover',
+  imports: [IonButton, IonContent, IonIcon, IonRadio, IonRadioGroup, MarkedText, TranslatePipe],
+  templateUrl: './theme-popover.html',
+  styleUrl: './theme-popover.css',
+})
+export class ThemePopoverComponent {
+  protected readonly displayThemes = DISPLAY_THEMES;
+  protected readonly userTheme = signal<string>(Theme.LIGHT);
+  private readonly modals = inject(ModalController);
+
+  constructor() {
+    addIcons({ closeOutline });
+  }
+
+  protected saveTheme(): void {
+    void this.modals.dismiss({ selectedTheme: this.userTheme() });
+  }
+
+  protected closePopover(): void {
+    void this.modals.dismiss();
+  }
+}
+
+/** The chosen theme, or none when the popup was closed without a choice. */
+export async function askForTheme(injector: Injector): Promise<string | undefined> {
+  const modal = await injector.get(ModalController).create({ component: ThemePopoverComponent, cssClass: 'theme-selection' });
+  await modal.present();
+  return (await modal.onDidDismiss<{ selectedTheme: string }>()).data?.selectedTheme;
+}

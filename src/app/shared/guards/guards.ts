@@ -1,0 +1,24 @@
+import { inject } from '@angular/core';
+import { type CanActivateFn, Router } from '@angular/router';
+import { Service } from '../service/service';
+import { Websocket } from '../service/websocket';
+import { Role } from '../type/role';
+
+/** While the connection waits for credentials, every address leads to the login. */
+export const isLoggedIn: CanActivateFn = () =>
+  inject(Websocket).status === 'waiting for credentials' ? inject(Router).parseUrl('/login') : true;
+
+/** The screen is neither built nor does it ask anything before the user's role on the site is known and enough. */
+export function hasEdgeRole(role: Role): CanActivateFn {
+  return async (route, state) => {
+    const router = inject(Router);
+    const edgeId: string = route.params['edgeId'];
+    const edge = await inject(Service).getEdge(edgeId);
+    if (edge.roleIsAtLeast(role)) {
+      return true;
+    }
+    console.warn(`Routing Failed. Reason: User not allowed to access [component:${state.url}]`);
+    // Where there is a page to stay on, the user stays there.
+    return router.navigated ? false : router.createUrlTree(['device', edgeId, 'live']);
+  };
+}

@@ -1,0 +1,125 @@
+import { uuid } from '../utils/uuid';
+
+export abstract class JsonrpcMessage {
+  readonly jsonrpc = '2.0';
+
+  /** Tells what a frame of the peer is. A key counts when it is there, whatever its value. */
+  static from(frame: unknown): JsonrpcRequest | JsonrpcNotification | JsonrpcResponseSuccess | JsonrpcResponseError {
+    if (frame !== null && typeof frame === 'object') {
+      const { method, params, id, result, error } = frame as Record<string, never>;
+      if ('method' in frame && 'params' in frame) {
+        return 'id' in frame ? new JsonrpcRequest(method, params, id) : new JsonrpcNotification(method, params);
+      }
+      if ('result' in frame) {
+        return new JsonrpcResponseSuccess(id, result);
+      }
+      if ('error' in frame) {
+        return new JsonrpcResponseError(id, error);
+      }
+    }
+    throw new Error(`JsonrpcMessage is not a valid Request, Result or Notification: ${JSON.stringify(frame)}`);
+  }
+}
+
+export abstract class AbstractJsonrpcRequest<P extends object = object> extends JsonrpcMessage {
+  constructor(
+    readonly method: string,
+    readonly params: P,
+  ) {
+    super();
+  }
+}
+
+/** A question to the peer. `R` is the form of the result that its method gives. */
+export class JsonrpcRequest<P extends object = object, R = unknown> extends AbstractJsonrpcRequest<P> {
+  declare readonly resultType?: R;
+
+  constructor(
+    method: string,
+    params: P,
+    readonly id: string = uuid(),
+  ) {
+    super(method, params);
+  }
+}
+
+export class JsonrpcNotification<P extends object = object> extends AbstractJsonrpcRequest<P> {}
+
+export abstract class JsonrpcResponse extends JsonrpcMessage {
+  constructor(readonly id: string) {
+    super();
+  }
+}
+
+export class JsonrpcResponseSuccess<R = unknown> extends JsonrpcResponse {
+  constructor(
+    id: string,
+    readonly result: R,
+  ) {
+    super(id);
+  }
+}
+
+export interface ErrorRecord {
+  readonly code: number;
+  readonly message: string;
+  readonly data?: object;
+}
+
+export class JsonrpcResponseError extends JsonrpcResponse {
+  constructor(
+    id: string,
+    readonly error: ErrorRecord,
+  ) {
+    super(id);
+  }
+}
+
+/** Stands in for the answer that a broken connection will never bring. It says nothing about what the peer did. */
+export class ConnectionLostError extends JsonrpcResponseError {
+  constructor(id: string) {
+    super(id, { code: 0, message: 'Connection lost' });
+  }
+}
+
+/** Addresses one Edge. */
+export class EdgeRpcRequest<R = unknown> extends JsonrpcRequest<
+  { edgeId: string; payload: JsonrpcRequest<object, R> },
+  { payload: JsonrpcResponseSuccess<R> }
+> {
+  static readonly METHOD = 'edgeRpc';
+  constructor(params: { edgeId: string; payload: JsonrpcRequest<object, R> }) {
+    super(EdgeRpcRequest.METHOD, params);
+  }
+}
+
+/** Addresses one component of an Edge; travels inside an `EdgeRpcRequest`. */
+export class ComponentJsonApiRequest<R = unknown> extends JsonrpcRequest<{ componentId: string; payload: JsonrpcRequest<object, R> }, R> {
+  static readonly METHOD = 'componentJsonApi';
+  constructor(params: { componentId: string; payload: JsonrpcRequest<object, R> }) {
+    super(ComponentJsonApiRequest.METHOD, params);
+  }
+}
+
+/** What an Edge tells by itself. */
+export interface EdgeRpcNotification {
+  readonly edgeId: string;
+  readonly payload: { readonly method: string; readonly params: object };
+}
+
+export type LogLevel = 'debug' | 'info' | 'warning' | 'error';
+
+export class LogMessageNotification extends JsonrpcNotification<{ level: LogLevel; msg: string }> {
+  static readonly METHOD = 'logMessage';
+  constructor(params: { level: LogLevel; msg: string }) {
+    super(LogMessageNotification.METHOD, params);
+  }
+}
+
+/** The words to show for whatever a request failed with. */
+export function messageOf(failure: unknown): string {
+  if (failure instanceof JsonrpcResponseError) {
+    return failure.error?.message ?? '';
+  }
+  return failure instanceof Error ? failure.message : String(failure ?? '');
+}

@@ -1,0 +1,85 @@
+import type { ComponentChannel, EdgeFactory, FactoryProperty } from '../components/edge/edgeconfig';
+import { JsonrpcRequest } from './base';
+
+/** Requests that travel to one component of an Edge, inside a `ComponentJsonApiRequest`. */
+
+export type ChannelRecord = ComponentChannel & { id: string };
+
+export class GetChannelRequest extends JsonrpcRequest<{ componentId: string; channelId: string }, { channel: ChannelRecord }> {
+  static readonly METHOD = 'getChannel';
+  constructor(params: { componentId: string; channelId: string }) {
+    super(GetChannelRequest.METHOD, params);
+  }
+}
+
+export class GetChannelsOfComponentRequest extends JsonrpcRequest<{ componentId: string }, { channels: ChannelRecord[] }> {
+  static readonly METHOD = 'getChannelsOfComponent';
+  constructor(params: { componentId: string }) {
+    super(GetChannelsOfComponentRequest.METHOD, params);
+  }
+}
+
+export interface StateChannel {
+  readonly id: string;
+  readonly text: string;
+  readonly level: string;
+}
+
+export class GetStateChannelsOfComponentRequest extends JsonrpcRequest<{ componentId: string }, { channels: StateChannel[] }> {
+  static readonly METHOD = 'getStateChannelsOfComponent';
+  constructor(params: { componentId: string }) {
+    super(GetStateChannelsOfComponentRequest.METHOD, params);
+  }
+}
+
+export class GetPropertiesOfFactoryRequest extends JsonrpcRequest<
+  { factoryId: string },
+  { factory: EdgeFactory; properties: FactoryProperty[] }
+> {
+  static readonly METHOD = 'getPropertiesOfFactory';
+  constructor(params: { factoryId: string }) {
+    super(GetPropertiesOfFactoryRequest.METHOD, params);
+  }
+}
+
+export interface SystemCommand {
+  command: string;
+  runInBackground: boolean;
+  timeoutSeconds: number;
+  username: string;
+  password: string;
+}
+
+export class ExecuteSystemCommandRequest extends JsonrpcRequest<SystemCommand, { stdout: string[]; stderr: string[] }> {
+  static readonly METHOD = 'executeSystemCommand';
+  constructor(params: SystemCommand) {
+    super(ExecuteSystemCommandRequest.METHOD, params);
+  }
+}
+
+/** The Edge may restart before it answers. */
+export class ExecuteSystemRestartRequest extends JsonrpcRequest<{ type: 'SOFT' | 'HARD' }> {
+  static readonly METHOD = 'executeSystemRestart';
+  constructor(params: { type: 'SOFT' | 'HARD' }) {
+    super(ExecuteSystemRestartRequest.METHOD, params);
+  }
+}
+
+/** One period of a tariff controller's plan. Powers in W: buying and discharging are positive. */
+export interface ScheduleEntry {
+  readonly timestamp: string;
+  readonly price: number | null;
+  readonly state: number | null;
+  readonly grid: number | null;
+  readonly production: number | null;
+  readonly consumption: number | null;
+  readonly ess: number | null;
+  readonly soc: number | null;
+}
+
+export class GetScheduleRequest extends JsonrpcRequest<object, { schedule: ScheduleEntry[] }> {
+  static readonly METHOD = 'getSchedule';
+  constructor() {
+    super(GetScheduleRequest.METHOD, {});
+  }
+}

@@ -1,0 +1,73 @@
+import type { ChannelAddress } from '../type/channel-address';
+import { JsonrpcRequest } from './base';
+import { channelsToStringArray } from './jsonrpc-utils';
+
+export interface Resolution {
+  readonly value: number;
+  readonly unit: 'Seconds' | 'Minutes' | 'Hours' | 'Days' | 'Months' | 'Years';
+}
+
+/** One value for each timestamp; null where the Edge has none. */
+export interface Timeseries {
+  readonly timestamps: (string | null)[];
+  readonly data: Record<string, (number | null)[]>;
+}
+
+/** One total for the whole period. */
+export interface Energy {
+  readonly data: Record<string, number | null>;
+}
+
+interface Period {
+  fromDate: string;
+  toDate: string;
+}
+
+interface Query extends Period {
+  timezone: string;
+  channels: string[];
+}
+
+const query = (from: Date, to: Date, channels: readonly ChannelAddress[]): Query => ({
+  timezone: Intl.DateTimeFormat().resolvedOptions().timeZone,
+  ...period(from, to),
+  channels: channelsToStringArray(channels),
+});
+
+const period = (from: Date, to: Date): Period => ({ fromDate: localDay(from), toDate: localDay(to) });
+
+/** The calendar day on the user's clock, "yyyy-MM-dd". */
+function localDay(date: Date): string {
+  const pad = (value: number, length = 2) => String(value).padStart(length, '0');
+  return `${pad(date.getFullYear(), 4)}-${pad(date.getMonth() + 1)}-${pad(date.getDate())}`;
+}
+
+export class QueryHistoricTimeseriesDataRequest extends JsonrpcRequest<Query & { resolution: Resolution }, Timeseries> {
+  static readonly METHOD = 'queryHistoricTimeseriesData';
+  constructor(from: Date, to: Date, channels: readonly ChannelAddress[], resolution: Resolution) {
+    super(QueryHistoricTimeseriesDataRequest.METHOD, { ...query(from, to, channels), resolution });
+  }
+}
+
+export class QueryHistoricTimeseriesEnergyPerPeriodRequest extends JsonrpcRequest<Query & { resolution: Resolution }, Timeseries> {
+  static readonly METHOD = 'queryHistoricTimeseriesEnergyPerPeriod';
+  constructor(from: Date, to: Date, channels: readonly ChannelAddress[], resolution: Resolution) {
+    super(QueryHistoricTimeseriesEnergyPerPeriodRequest.METHOD, { ...query(from, to, channels), resolution });
+  }
+}
+
+export class QueryHistoricTimeseriesEnergyRequest extends JsonrpcRequest<Query, Energy> {
+  static readonly METHOD = 'queryHistoricTimeseriesEnergy';
+  constructor(from: Date, to: Date, channels: readonly ChannelAddress[]) {
+    super(QueryHistoricTimeseriesEnergyRequest.METHOD, query(from, to, channels));
+  }
+}
+
+/** The answer's `payload` is a spreadsheet as Base64 text. The method's odd ending is the peer's. */
+export class QueryHistoricTimeseriesExportXlxsRequest extends JsonrpcRequest<Period & { timezone: number }, { payload: string }> {
+  static readonly METHOD = 'queryHistoricTimeseriesExportXlxs';
+  constructor(from: Date, to: Date) {
+    // Seconds to add to the local time to get UTC: -3600 in Berlin in winter.
+    super(QueryHistoricTimeseriesExportXlxsRequest.METHOD, { timezone: new Date().getTimezoneOffset() * 60, ...period(from, to) });
+  }
+}

@@ -1,0 +1,36 @@
+import { JsonrpcRequest } from './base';
+
+export interface UserRecord {
+  readonly id: string;
+  readonly name: string;
+  readonly globalRole: 'admin' | 'installer' | 'owner' | 'guest';
+  readonly language: string;
+  readonly hasMultipleEdges: boolean;
+  readonly settings: Record<string, unknown>;
+}
+
+export interface AuthenticateResult {
+  readonly token: string;
+  readonly user: UserRecord;
+}
+
+export class AuthenticateWithPasswordRequest extends JsonrpcRequest<{ username?: string; password: string }, AuthenticateResult> {
+  static readonly METHOD = 'authenticateWithPassword';
+  constructor(params: { username?: string; password: string }) {
+    super(AuthenticateWithPasswordRequest.METHOD, params);
+  }
+}
+
+export class AuthenticateWithTokenRequest extends JsonrpcRequest<{ token: string }, AuthenticateResult> {
+  static readonly METHOD = 'authenticateWithToken';
+  constructor(params: { token: string }) {
+    super(AuthenticateWithTokenRequest.METHOD, params);
+  }
+}
+
+export class LogoutRequest extends JsonrpcRequest {
+  static readonly METHOD = 'logout';
+  constructor() {
+    super(LogoutRequest.METHOD, {});
+  }
+}

@@ -1,0 +1,69 @@
+import { effect, inject, Injectable, signal, untracked } from '@angular/core';
+import { Router } from '@angular/router';
+import { environment } from '../../../environments/environment';
+import { States } from './states';
+import { Websocket } from './websocket';
+
+export type LoadingState = 'loading' | 'failed' | 'authenticated';
+
+/** Turns the states of the connection into the one word that the loading screen needs, and notices when connecting takes too long. */
+@Injectable({ providedIn: 'root' })
+export class AppStateTracker {
+  static readonly LOG_PREFIX = 'AppState';
+  private static readonly TIME_TILL_TIMEOUT = 10;
+
+  readonly loadingState = signal<LoadingState>('loading');
+
+  private readonly websocket = inject(Websocket);
+  private readonly router = inject(Router);
+  /** Since when the connection has been trying without success. */
+  private lastTimeStamp: Date | null = null;
+
+  constructor() {
+    if (!localStorage.getItem(AppStateTracker.LOG_PREFIX)) {
+      console.info(`${AppStateTracker.LOG_PREFIX} Log deactivated`);
+    }
+    effect(() => {
+      const state = this.websocket.state();
+      untracked(() => this.startStateHandler(state));
+    });
+  }
+
+  navigateAfterAuthentication(): void {
+    void this.router.navigate(['overview']);
+  }
+
+  startStateHandler(state: States): void {
+    if (environment.debugMode && localStorage.getItem(AppStateTracker.LOG_PREFIX)) {
+      console.info(`${AppStateTracker.LOG_PREFIX} [${States[state]}]`);
+    }
+    switch (state) {
+      case States.WEBSOCKET_CONNECTING:
+        this.lastTimeStamp = this.handleWebSocketConnecting(this.lastTimeStamp);
+        break;
+      case States.WEBSOCKET_CONNECTION_CLOSED:
+        break;
+      case States.AUTHENTICATED:
+        this.loadingState.set('authenticated');
+        break;
+      default:
+        this.lastTimeStamp = null;
+    }
+  }
+
+  /** There is no timer: every failed attempt comes by here. */
+  handleWebSocketConnecting(since: Date | null): Date | null {
+    const now = new Date();
+    if (!since) {
+      return now;
+    }
+    const seconds = Math.floor((now.getTime() - since.getTime()) / 1000);
+    if (seconds <= AppStateTracker.TIME_TILL_TIMEOUT) {
+      return since;
+    }
+    console.warn(`Websocket connection couldnt be established in ${AppStateTracker.TIME_TILL_TIMEOUT}s`);
+    this.loadingState.set('failed');
+    void this.router.navigate(['index']);
+    return null;
+  }
+}

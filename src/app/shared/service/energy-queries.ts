@@ -1,0 +1,95 @@
+import type { Edge } from '../components/edge/edge';
+import { JsonrpcResponseError, type JsonrpcResponseSuccess } from '../jsonrpc/base';
+import { type Energy, QueryHistoricTimeseriesEnergyRequest } from '../jsonrpc/history';
+import type { ChannelAddress } from '../type/channel-address';
+import type { Websocket } from './websocket';
+
+export const BATCH_WINDOW_MS = 500;
+
+interface Waiter {
+  resolve(answer: JsonrpcResponseSuccess<Energy>): void;
+  reject(reason: JsonrpcResponseError): void;
+}
+
+interface Query {
+  readonly from: Date;
+  readonly to: Date;
+  readonly channels: ChannelAddress[];
+  readonly waiters: Waiter[];
+}
+
+/** Many tiles of one screen ask for energies of the same days at nearly the same time. They are served by one request for each pair of days. */
+export class EnergyQueries {
+  private queue: Query[] = [];
+  private timer: ReturnType<typeof setTimeout> | undefined;
+  /** The queries of the latest batch that has sent any. */
+  private active: Query[] = [];
+
+  constructor(
+    private readonly getCurrentEdge: () => Promise<Edge>,
+    private readonly websocket: () => Websocket,
+  ) {}
+
+  query(from: Date, to: Date, channels: ChannelAddress[]): Promise<JsonrpcResponseSuccess<Energy>> {
+    return new Promise((resolve, reject) => {
+      this.queue.push({ from: startOfDay(from), to: startOfDay(to), channels: [...channels], waiters: [{ resolve, reject }] });
+      this.timer ??= setTimeout(() => void this.send(), BATCH_WINDOW_MS);
+    });
+  }
+
+  private async send(): Promise<void> {
+    this.timer = undefined;
+    const queries = merge(this.queue.splice(0).reverse());
+    const edge = await this.getCurrentEdge();
+    const [empty, full] = [queries.filter(query => query.channels.length === 0), queries.filter(query => query.channels.length > 0)];
+    empty.forEach(query => fail(query, ''));
+    if (full.length === 0) {
+      return;
+    }
+    // Newer data are on their way: nobody wants to see the older ones any more.
+    this.active.forEach(query => fail(query, ''));
+    this.active = full;
+    await Promise.all(full.map(query => this.ask(edge, query)));
+  }
+
+  private async ask(edge: Edge, query: Query): Promise<void> {
+    const { firstSetupProtocol } = edge;
+    const from = firstSetupProtocol && firstSetupProtocol > query.from ? firstSetupProtocol : query.from;
+    const request = new QueryHistoricTimeseriesEnergyRequest(from, query.to, query.channels);
+    try {
+      const answer = await edge.sendRequest(this.websocket(), request);
+      if (Object.keys(answer.result.data).length === 0) {
+        fail(query, answer.id);
+      } else {
+        query.waiters.forEach(waiter => waiter.resolve(answer));
+      }
+    } catch {
+      fail(query, request.id);
+    }
+    this.active = this.active.filter(active => active !== query);
+  }
+}
+
+/** Queries for the same days become one, with every channel once. */
+function merge(queries: readonly Query[]): Query[] {
+  const merged: Query[] = [];
+  for (const query of queries) {
+    const same = merged.find(({ from, to }) => +from === +query.from && +to === +query.to);
+    if (same) {
+      const known = new Set(same.channels.map(String));
+      same.channels.push(...query.channels.filter(channel => !known.has(String(channel))));
+      same.waiters.push(...query.waiters);
+    } else {
+      merged.push(query);
+    }
+  }
+  return merged;
+}
+
+function fail({ waiters }: Query, id: string): void {
+  waiters.forEach(waiter => waiter.reject(new JsonrpcResponseError(id, { code: 0, message: 'Result was empty' })));
+}
+
+function startOfDay(date: Date): Date {
+  return new Date(date.getFullYear(), date.getMonth(), date.getDate());
+}

@@ -1,0 +1,19 @@
+import { type ErrorHandler, inject, Injectable, Injector } from '@angular/core';
+import { messageOf } from '../jsonrpc/base';
+import { Logger } from './logger';
+import { redact } from './redact';
+
+/** The last stop of every error that nobody caught. */
+@Injectable()
+export class MyErrorHandler implements ErrorHandler {
+  private readonly injector = inject(Injector);
+
+  handleError(error: unknown): void {
+    console.error(redact(error));
+    const message = typeof error === 'object' ? messageOf(error) : '';
+    if (message) {
+      // Asked for now and not before: the logger needs services that may need this handler.
+      this.injector.get(Logger).error(JSON.stringify({ error: { message }, metadata: { browser: navigator.userAgent } }));
+    }
+  }
+}

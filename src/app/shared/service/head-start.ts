@@ -1,0 +1,25 @@
+import type { JsonrpcRequest } from '../jsonrpc/base';
+
+/**
+ * The connection that the page opens before the framework has started, with what it has asked and heard so far.
+ * `src/connect-early.ts` makes it; `Websocket` goes on with it.
+ */
+export interface HeadStart {
+  readonly socket: WebSocket;
+  readonly frames: string[];
+  /** What was asked, by `questionOf`, with the id under which the answer comes. */
+  readonly asked: Map<string, string>;
+}
+
+// Later, the same question deserves a fresh answer.
+export const HEAD_START_MS = 10_000;
+
+declare global {
+  // eslint-disable-next-line no-var
+  var headStart: HeadStart | undefined;
+}
+
+/** Two requests that ask the same give the same text, whatever their ids. */
+export function questionOf({ method, params }: Pick<JsonrpcRequest, 'method' | 'params'>): string {
+  return JSON.stringify([method, params], (name, value) => (name === 'id' ? undefined : value));
+}

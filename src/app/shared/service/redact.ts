@@ -1,0 +1,52 @@
+const SECRET_NAME = /passw|token|secret|api.?key|credential/i;
+
+/** Methods whose params and results are never written: logins, registration, command lines. */
+const SILENT_METHODS = new Set(['authenticateWithPassword', 'authenticateWithToken', 'registerUser', 'executeSystemCommand']);
+
+const MASK = '***';
+
+// Shorter ones could be a part of any word.
+const SHORTEST_KNOWN_SECRET = 6;
+
+/** What was sent as a secret since the start. A peer may repeat it in an error text, where no name gives it away. */
+const knownSecrets = new Set<string>();
+
+export function isSilent(method: string): boolean {
+  return SILENT_METHODS.has(method);
+}
+
+/** The one way to the console, to `logMessage` and into error texts: a copy without secrets. */
+export function redact(value: unknown): unknown {
+  if (value instanceof Error) {
+    return redactText(value.stack ?? value.message);
+  }
+  const text = JSON.stringify(value, function (this: Record<string, unknown>, name, member) {
+    if (isSecret(this, name) || (name === 'params' && isSilent(String(this['method'])))) {
+      return MASK;
+    }
+    return typeof member === 'string' ? redactText(member) : member;
+  });
+  return text === undefined ? value : JSON.parse(text);
+}
+
+export function redactText(text: string): string {
+  for (const secret of knownSecrets) {
+    text = text.replaceAll(secret, MASK);
+  }
+  return text;
+}
+
+/** Looks through an outgoing message, before anybody can write about it. */
+export function rememberSecrets(message: unknown): void {
+  JSON.stringify(message, function (this: Record<string, unknown>, name, member) {
+    if (isSecret(this, name) && typeof member === 'string' && member.length >= SHORTEST_KNOWN_SECRET) {
+      knownSecrets.add(member);
+    }
+    return member;
+  });
+}
+
+/** A member with a telling name, or the value of a component's property {name, value} with one. */
+function isSecret(owner: Record<string, unknown>, name: string): boolean {
+  return SECRET_NAME.test(name) || (name === 'value' && SECRET_NAME.test(String(owner['name'] ?? '')));
+}

@@ -1,0 +1,228 @@
+import { computed, inject, Injectable, Injector, signal } from '@angular/core';
+import type { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { TranslateService } from '@ngx-translate/core';
+import { BehaviorSubject, Subject } from 'rxjs';
+import { environment } from '../../../environments/environment';
+import { settings } from '../../../environments/settings';
+import { Edge } from '../components/edge/edge';
+import type { EdgeConfig } from '../components/edge/edgeconfig';
+import { type EdgeRecord, GetEdgeRequest, type GetEdgesRequest } from '../jsonrpc/backend';
+import type { JsonrpcResponseSuccess } from '../jsonrpc/base';
+import type { Energy } from '../jsonrpc/history';
+import type { UserRecord } from '../jsonrpc/login';
+import type { ChannelAddress } from '../type/channel-address';
+import { Language } from '../type/language';
+import { EnergyQueries } from './energy-queries';
+import { redact } from './redact';
+import { States } from './states';
+import type { Websocket } from './websocket';
+
+export interface Metadata {
+  readonly user: UserRecord;
+  readonly edges: Record<string, Edge>;
+}
+
+export interface PageTitleKey {
+  readonly languageKey: string;
+  readonly interpolateParams?: Record<string, unknown>;
+}
+
+export type ToastLevel = 'success' | 'warning' | 'danger';
+export type SpinnerBackdrop = 'dark' | 'transparent';
+
+/** What the whole client knows: the user, the sites, the open site, the period; and the small things that every screen needs. */
+@Injectable({ providedIn: 'root' })
+export class Service {
+  /** Set by the connection itself, right after this service. */
+  websocket!: Websocket;
+
+  readonly translate = inject(TranslateService);
+  private readonly navigation = inject(NavController);
+  private readonly injector = inject(Injector);
+
+  /** Announces every set, also of the same record after its content changed. */
+  readonly metadata = new BehaviorSubject<Metadata | null>(null);
+  readonly historyPeriod = new BehaviorSubject<{ from: Date; to: Date }>({ from: new Date(), to: new Date() });
+  readonly periodString = signal<'day' | 'week' | 'month' | 'year' | 'total' | 'custom'>('day');
+
+  private readonly _currentEdge = signal<Edge | null>(null);
+  readonly currentEdge = this._currentEdge.asReadonly();
+
+  readonly notificationEvent = new Subject<{ type: string; message: string }>();
+  /** A literal title, or the key of one, which follows the language. */
+  readonly pageTitle = signal<string | PageTitleKey>(environment.uiTitle);
+  private readonly translatedPageTitle = this.translate.translate(
+    () => (this.pageTitle() as PageTitleKey).languageKey ?? 'General.live',
+    () => (this.pageTitle() as PageTitleKey).interpolateParams,
+  );
+  readonly currentPageTitle = computed(() => {
+    const title = this.pageTitle();
+    return typeof title === 'string' ? title : String(this.translatedPageTitle());
+  });
+  readonly deviceHeight = signal(0);
+  readonly deviceWidth = signal(0);
+  readonly isSmartphoneResolution = signal(false);
+  readonly spinners = signal<ReadonlyMap<string, SpinnerBackdrop>>(new Map());
+
+  /** One object per site for as long as the login lasts, so that whoever holds one goes on hearing of the site after a reconnect. */
+  private readonly knownEdges = new Map<string, Edge>();
+  private readonly waitingForEdge: ((edge: Edge) => void)[] = [];
+  private selections = 0;
+  private currentActivatedRoute: ActivatedRoute | null = null;
+  private readonly energyQueries = new EnergyQueries(
+    () => this.getCurrentEdge(),
+    () => this.websocket,
+  );
+
+  constructor() {
+    this.translate.addLangs(Language.ALL.map(language => language.key));
+    this.translate.onLangChange.subscribe(({ lang }) => this.setLang(Language.getByKey(lang)));
+  }
+
+  setLang(language: Language | undefined): void {
+    const key = (language ?? Language.DEFAULT).key;
+    document.documentElement.lang = key;
+    // The translation service announces even a language that is current already.
+    if (this.translate.getCurrentLang() !== key) {
+      this.translate.use(key);
+    }
+  }
+
+  /** The documentation is written in German alone. */
+  getDocsLang(): string {
+    return 'de';
+  }
+
+  notify(notification: { type: string; message: string }): void {
+    this.notificationEvent.next(notification);
+  }
+
+  handleError(error: unknown): void {
+    console.error(redact(error));
+  }
+
+  setCurrentComponent(title: string | PageTitleKey, route: ActivatedRoute): Promise<Edge> {
+    if (this.currentActivatedRoute !== route) {
+      this.currentActivatedRoute = route;
+      this.pageTitle.set(typeof title === 'string' && !title.trim() ? environment.uiTitle : title);
+    }
+    return this.getCurrentEdge();
+  }
+
+  /** The open site, or the next one to be opened. Waits as long as it takes. */
+  getCurrentEdge(): Promise<Edge> {
+    const edge = this.currentEdge();
+    return edge ? Promise.resolve(edge) : new Promise(resolve => this.waitingForEdge.push(resolve));
+  }
+
+  async getConfig(): Promise<EdgeConfig> {
+    return (await this.getCurrentEdge()).getFirstValidConfig(this.websocket);
+  }
+
+  /** Also what makes an answer that is still under way select nothing any more. */
+  setCurrentEdge(edge: Edge | null): void {
+    this.selections++;
+    this._currentEdge.set(edge);
+    if (edge) {
+      this.waitingForEdge.splice(0).forEach(resolve => resolve(edge));
+    }
+  }
+
+  onLogin(user: UserRecord): void {
+    if (this.metadata.value && this.metadata.value.user.id !== user.id) {
+      this.knownEdges.clear();
+    }
+    this.metadata.next({ user, edges: {} });
+  }
+
+  onLogout(): void {
+    this.setCurrentEdge(null);
+    this.knownEdges.clear();
+    this.metadata.next(null);
+    this.websocket.state.set(States.NOT_AUTHENTICATED);
+    closeOverlays();
+    // Destroys all kept pages, so that nothing of the former user is left behind the back button.
+    void this.navigation.navigateRoot('/login', { animated: false });
+  }
+
+  /** The energy of a period. Calls made at nearly the same time travel together. */
+  queryEnergy(from: Date, to: Date, channels: ChannelAddress[]): Promise<JsonrpcResponseSuccess<Energy>> {
+    return this.energyQueries.query(from, to, channels);
+  }
+
+  async getEdges(request: GetEdgesRequest): Promise<Edge[]> {
+    const { edges } = (await this.websocket.sendSafeRequest(request)).result;
+    return this.keepEdges(edges);
+  }
+
+  /** Opens a site. If another one has been opened or this one left meanwhile, the late answer changes nothing. */
+  async updateCurrentEdge(edgeId: string): Promise<Edge> {
+    const selection = ++this.selections;
+    const edge = await this.getEdge(edgeId);
+    if (selection === this.selections) {
+      this.setCurrentEdge(edge);
+    }
+    return edge;
+  }
+
+  /** A site as the client knows it, else as the Backend describes it. */
+  async getEdge(edgeId: string): Promise<Edge> {
+    const known = this.metadata.value?.edges[edgeId];
+    if (known) {
+      return known;
+    }
+    const { edge } = (await this.websocket.sendSafeRequest(new GetEdgeRequest({ edgeId }))).result;
+    return this.keepEdges([edge])[0];
+  }
+
+  startSpinner(name: string): void {
+    this.showSpinner(name, 'dark');
+  }
+
+  startSpinnerTransparentBackground(name: string): void {
+    this.showSpinner(name, 'transparent');
+  }
+
+  stopSpinner(name: string): void {
+    this.spinners.update(spinners => new Map([...spinners].filter(([shown]) => shown !== name)));
+  }
+
+  /** Plain text; a line break in it is one on the screen. */
+  async toast(message: string, level: ToastLevel, duration = 2000): Promise<void> {
+    const { ToastController } = await import('@ionic/angular/toast-controller');
+    const toast = await this.injector.get(ToastController).create({ message, color: level, duration, cssClass: 'container' });
+    await toast.present();
+  }
+
+  isPartnerAllowed(edge: Edge | null): boolean {
+    return edge !== null && settings.partnerEdgeIds.includes(edge.id);
+  }
+
+  private showSpinner(name: string, backdrop: SpinnerBackdrop): void {
+    this.spinners.update(spinners => new Map(spinners).set(name, backdrop));
+  }
+
+  private keepEdges(records: readonly EdgeRecord[]): Edge[] {
+    const metadata = this.metadata.value;
+    if (!metadata) {
+      throw new Error('Nobody is logged in any more.');
+    }
+    const edges = records.map(record => {
+      const edge = this.knownEdges.get(record.id) ?? new Edge(record);
+      edge.update(record);
+      this.knownEdges.set(record.id, edge);
+      metadata.edges[record.id] = edge;
+      return edge;
+    });
+    this.metadata.next(metadata);
+    return edges;
+  }
+}
+
+function closeOverlays(): void {
+  const overlays = document.querySelectorAll<HTMLIonModalElement>(
+    'ion-modal, ion-popover, ion-alert, ion-action-sheet, ion-loading, ion-toast',
+  );
+  overlays.forEach(overlay => void overlay.dismiss(null, 'code'));
+}

@@ -1,0 +1,86 @@
+import { effect, inject, Injectable, Injector, signal, untracked } from '@angular/core';
+import { environment } from '../../../environments/environment';
+import { UpdateUserSettingsRequest } from '../jsonrpc/backend';
+import { JsonrpcResponseSuccess } from '../jsonrpc/base';
+import { getValidBrowserTheme, Theme, updateTheme } from '../type/theme';
+import type { User } from '../type/user';
+import { Service } from './service';
+
+/** The logged-in user and the colours in which the client is shown. */
+@Injectable({ providedIn: 'root' })
+export class UserService {
+  static readonly DEFAULT_THEME = Theme.LIGHT;
+
+  readonly currentUser = signal<User | null>(null);
+  readonly getValidBrowserTheme = getValidBrowserTheme;
+
+  private readonly service = inject(Service);
+  private readonly injector = inject(Injector);
+  private isAsking = false;
+
+  constructor() {
+    updateTheme(localStorage.getItem('THEME'));
+    effect(() => {
+      const user = this.currentUser();
+      if (user) {
+        untracked(() => this.showThemeSelection(user));
+      }
+    });
+  }
+
+  /** The choice on the user page. */
+  async selectTheme(theme: string | null | undefined): Promise<void> {
+    if (this.currentUser() && theme) {
+      this.updateCurrentUser(theme);
+      await this.finalizeThemeSelection(theme);
+    }
+  }
+
+  getTheme(user: User | null): string | null {
+    return environment.backend === 'Ardenix Edge' ? localStorage.getItem('THEME') : (user?.getThemeFromSettings() ?? null);
+  }
+
+  /** For an Edge there is nothing to save: it keeps no settings for its users. */
+  async updateUserSettings(settings: Record<string, unknown>): Promise<JsonrpcResponseSuccess> {
+    const request = new UpdateUserSettingsRequest({ settings });
+    return environment.backend === 'Ardenix Edge'
+      ? new JsonrpcResponseSuccess(request.id, {})
+      : this.service.websocket.sendSafeRequest(request);
+  }
+
+  private showThemeSelection(user: User): void {
+    if (environment.theme !== 'TIRVANE') {
+      return;
+    }
+    const theme = this.getTheme(user);
+    if (theme) {
+      updateTheme(theme);
+    } else if (!this.isAsking) {
+      void this.showModal();
+    }
+  }
+
+  private async showModal(): Promise<void> {
+    this.isAsking = true;
+    try {
+      const { askForTheme } = await import('../components/theme-popover/theme-popover');
+      await this.finalizeThemeSelection((await askForTheme(this.injector)) ?? UserService.DEFAULT_THEME);
+    } finally {
+      this.isAsking = false;
+    }
+  }
+
+  private async finalizeThemeSelection(theme: string): Promise<void> {
+    await this.updateUserSettings({ theme });
+    this.updateCurrentUser(theme);
+    localStorage.setItem('THEME', theme);
+    updateTheme(theme);
+  }
+
+  private updateCurrentUser(theme: string): void {
+    const user = this.currentUser();
+    if (user) {
+      user.settings = { ...user.settings, theme };
+    }
+  }
+}

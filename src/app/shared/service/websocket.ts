@@ -1,0 +1,298 @@
+import { ErrorHandler, inject, Injectable, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import { TranslateService } from '@ngx-translate/core';
+import { filter, firstValueFrom, interval, Subject } from 'rxjs';
+import { environment } from '../../../environments/environment';
+import { RegisterUserRequest } from '../jsonrpc/backend';
+import {
+  ConnectionLostError,
+  EdgeRpcRequest,
+  type EdgeRpcNotification,
+  JsonrpcMessage,
+  JsonrpcNotification,
+  JsonrpcRequest,
+  JsonrpcResponse,
+  JsonrpcResponseError,
+  type JsonrpcResponseSuccess,
+} from '../jsonrpc/base';
+import { CurrentDataNotification, EdgeConfigNotification, SystemLogNotification, type SystemLogLine } from '../jsonrpc/edge';
+import { AuthenticateWithPasswordRequest, AuthenticateWithTokenRequest, LogoutRequest, type AuthenticateResult } from '../jsonrpc/login';
+import { Language } from '../type/language';
+import { User } from '../type/user';
+import { HEAD_START_MS } from './head-start';
+import { JsonSocket } from './json-socket';
+import { Pagination } from './pagination';
+import { redact } from './redact';
+import { Service } from './service';
+import { States } from './states';
+import { deleteToken, readToken, storeToken } from './token';
+import { UserService } from './user.service';
+import { log, WsData } from './wsdata';
+import type { EdgeConfigSource } from '../components/edge/edgeconfig';
+
+export type ConnectionStatus = 'initial' | 'connecting' | 'authenticating' | 'waiting for credentials' | 'online' | 'failed';
+
+type LoginRequest = AuthenticateWithPasswordRequest | AuthenticateWithTokenRequest;
+
+const LEADING_TO_LOGIN = [AuthenticateWithPasswordRequest.METHOD, AuthenticateWithTokenRequest.METHOD, RegisterUserRequest.METHOD];
+
+const AUTHENTICATION_FAILED = 1003;
+const TIME_OUT = 1;
+const EDGE_NOT_CONNECTED = 3000;
+
+/** The one connection to the peer: logs in, matches answers to requests, hands notifications to their Edge. */
+@Injectable({ providedIn: 'root' })
+export class Websocket {
+  private static readonly REQUEST_TIMEOUT = 500;
+
+  readonly state = signal(States.WEBSOCKET_NOT_YET_CONNECTED);
+  readonly wsdata = new WsData();
+
+  private readonly service = inject(Service);
+  private readonly translate = inject(TranslateService);
+  private readonly router = inject(Router);
+  private readonly pagination = inject(Pagination);
+  private readonly userService = inject(UserService);
+  private readonly errorHandler = inject(ErrorHandler);
+
+  private readonly _status = signal<ConnectionStatus>('initial');
+  private readonly socket = new JsonSocket(environment.url, {
+    opened: () => this.onOpen(),
+    closed: () => this.onClosed(),
+    received: frame => this.onFrame(frame),
+    ended: () => this.onEnd(),
+  });
+
+  private readonly headStart = globalThis.headStart;
+  private readonly loggedIn = new Subject<void>();
+
+  constructor() {
+    this.service.websocket = this;
+    if (this.headStart) {
+      globalThis.headStart = undefined;
+      this.wsdata.expect(this.headStart.asked);
+      setTimeout(() => this.wsdata.forgetHeadStart(), HEAD_START_MS);
+    }
+    setTimeout(() => this.connect());
+  }
+
+  get status(): ConnectionStatus {
+    return this._status();
+  }
+
+  connect(): void {
+    if (this.status !== 'initial') {
+      return;
+    }
+    this.state.set(States.WEBSOCKET_CONNECTING);
+    this._status.set('connecting');
+    debug(`Websocket connecting to URL [${environment.url}]`);
+    if (this.headStart && this.headStart.socket.readyState <= WebSocket.OPEN) {
+      this.socket.connect(this.headStart.socket, this.headStart.frames);
+    } else {
+      this.wsdata.forgetHeadStart();
+      this.socket.connect();
+    }
+  }
+
+  /** Completes when the login has been handled, whatever came of it. */
+  async login(request: LoginRequest): Promise<void> {
+    try {
+      const { result } = await this.sendRequest<AuthenticateResult>(request);
+      this.onLoggedIn(result);
+    } catch (failure) {
+      this.checkErrorCode(failure);
+    }
+  }
+
+  async logout(): Promise<void> {
+    try {
+      await this.sendRequest(new LogoutRequest());
+    } catch (failure) {
+      console.error(redact(failure));
+      return;
+    }
+    this.onLoggedOut();
+  }
+
+  /** Fails at once while nobody is logged in, except for what leads to a login. */
+  async sendRequest<R>(request: JsonrpcRequest<object, R>): Promise<JsonrpcResponseSuccess<R>> {
+    // After a clean end there will be no connection to send anything.
+    if (this.status !== 'online' && (this.status === 'failed' || !LEADING_TO_LOGIN.includes(request.method))) {
+      throw `Websocket is not connected or authenticated! Unable to send Request: ${JSON.stringify(redact(request))}`;
+    }
+    try {
+      return await this.wsdata.sendRequest<R>(this.socket, request);
+    } catch (failure) {
+      if (environment.debugMode) {
+        console.warn(`Request failed [${request.method}]`, redact(failure instanceof JsonrpcResponseError ? failure.error : failure));
+      }
+      this.noticeOfflineEdge(request, failure);
+      throw failure;
+    }
+  }
+
+  /** Waits until the client is logged in, for as long as it takes, and asks again if the connection breaks before the answer. */
+  async sendSafeRequest<R>(request: JsonrpcRequest<object, R>): Promise<JsonrpcResponseSuccess<R>> {
+    await this.untilOnline(this.wsdata.isExpected(request));
+    try {
+      return await this.sendRequest(request);
+    } catch (failure) {
+      if (failure instanceof ConnectionLostError && this.service.metadata.value) {
+        return this.sendSafeRequest(new JsonrpcRequest<object, R>(request.method, request.params));
+      }
+      throw failure;
+    }
+  }
+
+  private async untilOnline(isExpected: boolean): Promise<void> {
+    if (isExpected) {
+      // The page has asked this before the framework started: the answer may be here already.
+      await (this.status === 'online' || firstValueFrom(this.loggedIn));
+    } else {
+      await firstValueFrom(interval(Websocket.REQUEST_TIMEOUT).pipe(filter(() => this.status === 'online')));
+    }
+  }
+
+  sendNotification(notification: JsonrpcNotification): void {
+    if (this.status !== 'online') {
+      console.warn('Websocket is not connected! Unable to send Notification', redact(notification));
+    }
+    this.wsdata.sendNotification(this.socket, notification);
+  }
+
+  checkErrorCode(failure: unknown): void {
+    // Nobody refused anything: the next connection tries the same token again.
+    if (failure instanceof ConnectionLostError) {
+      return;
+    }
+    const code = failure instanceof JsonrpcResponseError ? failure.error?.code : undefined;
+    if (code === TIME_OUT) {
+      this.forgetUser();
+      this.service.toast(this.translate.instant('Login.REQUEST_TIMEOUT'), 'danger');
+      return;
+    }
+    this.onLoggedOut();
+    if (code === AUTHENTICATION_FAILED) {
+      this.service.toast(this.translate.instant('Login.authenticationFailed'), 'danger');
+    } else if (!(failure instanceof JsonrpcResponseError)) {
+      this.errorHandler.handleError(failure);
+    }
+  }
+
+  onLoggedOut(): void {
+    deleteToken();
+    this.forgetUser();
+  }
+
+  private forgetUser(): void {
+    this._status.set('waiting for credentials');
+    this.userService.currentUser.set(null);
+    this.service.onLogout();
+  }
+
+  private onOpen(): void {
+    this.state.set(States.WEBSOCKET_NOT_YET_CONNECTED);
+    debug('Websocket connection opened');
+    const token = readToken();
+    if (token) {
+      this.state.set(States.AUTHENTICATING_WITH_TOKEN);
+      this._status.set('authenticating');
+      void this.login(new AuthenticateWithTokenRequest({ token }));
+    } else {
+      this.state.set(States.NOT_AUTHENTICATED);
+      this._status.set('waiting for credentials');
+      void this.router.navigate(['login']);
+    }
+  }
+
+  private onClosed(): void {
+    this.state.set(States.WEBSOCKET_CONNECTION_CLOSED);
+    debug('Websocket connection closed');
+    this.state.set(States.WEBSOCKET_CONNECTING);
+    this._status.set('connecting');
+    this.wsdata.onConnectionLost(this.socket);
+  }
+
+  private onEnd(): void {
+    this._status.set('failed');
+    console.info('Websocket closed.');
+  }
+
+  private onLoggedIn({ token, user }: AuthenticateResult): void {
+    this.state.set(States.AUTHENTICATED);
+    const language = Language.getByKey(localStorage.getItem('DEMO_LANGUAGE') ?? user.language.toLowerCase());
+    if (language) {
+      localStorage.setItem('LANGUAGE', language.key);
+    }
+    this.service.setLang(language);
+    this._status.set('online');
+    storeToken(token);
+    this.userService.currentUser.set(User.from(user));
+    this.service.onLogin(user);
+    this.loggedIn.next();
+    void this.renewSelection();
+    this.router.initialNavigation();
+  }
+
+  /** As soon as a site is open: has the peer tell of it again, with all that the screens had subscribed. */
+  private async renewSelection(): Promise<void> {
+    const edge = await this.service.getCurrentEdge();
+    await this.pagination.getAndSubscribeEdge(edge);
+    edge.refreshConfig(this);
+    edge.subscribeChannelsSuccessful = true;
+    edge.subscribeChannelsOnReconnect(this);
+  }
+
+  private onFrame(frame: unknown): void {
+    try {
+      const message = JsonrpcMessage.from(frame);
+      if (message instanceof JsonrpcResponse) {
+        this.wsdata.handleJsonrpcResponse(message);
+      } else if (message instanceof JsonrpcNotification) {
+        this.onNotification(message);
+      } else {
+        console.warn('Unhandled Request: ', redact(message));
+      }
+    } catch (error) {
+      // One bad frame must not cost the connection.
+      this.errorHandler.handleError(error);
+    }
+  }
+
+  private onNotification(message: JsonrpcNotification): void {
+    log('Notification', message, message.params);
+    if (message.method === EdgeRpcRequest.METHOD) {
+      this.handleEdgeRpcNotification(message.params as EdgeRpcNotification);
+    } else {
+      console.warn('Unhandled Notification: ', redact(message));
+    }
+  }
+
+  private handleEdgeRpcNotification({ edgeId, payload }: EdgeRpcNotification): void {
+    const edge = this.service.metadata.value?.edges[edgeId];
+    switch (edge && payload?.method) {
+      case EdgeConfigNotification.METHOD:
+        edge!.setOnline(true);
+        edge!.handleEdgeConfigNotification(payload as { params: EdgeConfigSource });
+        break;
+      case CurrentDataNotification.METHOD:
+        edge!.handleCurrentDataNotification(payload as { params: Record<string, never> });
+        break;
+      case SystemLogNotification.METHOD:
+        edge!.handleSystemLogNotification(payload as unknown as { params: { line: SystemLogLine } });
+    }
+  }
+
+  private noticeOfflineEdge(request: JsonrpcRequest, failure: unknown): void {
+    if (request instanceof EdgeRpcRequest && failure instanceof JsonrpcResponseError && failure.error?.code === EDGE_NOT_CONNECTED) {
+      this.service.metadata.value?.edges[request.params.edgeId]?.setOnline(false);
+    }
+  }
+}
+
+function debug(text: string): void {
+  if (environment.debugMode) {
+    console.info(text);
+  }
+}

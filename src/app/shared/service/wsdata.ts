@@ -1,0 +1,132 @@
+import { environment } from '../../../environments/environment';
+import {
+  ComponentJsonApiRequest,
+  ConnectionLostError,
+  EdgeRpcRequest,
+  type JsonrpcNotification,
+  type JsonrpcRequest,
+  type JsonrpcResponse,
+  JsonrpcResponseSuccess,
+} from '../jsonrpc/base';
+import { questionOf } from './head-start';
+import type { JsonSocket } from './json-socket';
+import { isSilent, redact, rememberSecrets } from './redact';
+
+interface Pending {
+  readonly request: JsonrpcRequest;
+  resolve(response: JsonrpcResponseSuccess): void;
+  reject(reason: unknown): void;
+}
+
+/** The requests that wait for their answers. */
+export class WsData {
+  private readonly pending = new Map<string, Pending>();
+  private readonly usedIds = new Set<string>();
+  /** Questions that are already on their way, and answers that came before anybody asked. */
+  private headStart = new Map<string, string>();
+  private early = new Map<string, JsonrpcResponse>();
+
+  /** From now on these questions are not sent again: whoever asks gets the answer that is on its way. */
+  expect(asked: ReadonlyMap<string, string>): void {
+    this.headStart = new Map(asked);
+  }
+
+  forgetHeadStart(): void {
+    this.headStart.clear();
+    this.early.clear();
+  }
+
+  isExpected(request: JsonrpcRequest): boolean {
+    return this.headStart.size > 0 && this.headStart.has(questionOf(request));
+  }
+
+  sendRequest<R>(socket: JsonSocket, request: JsonrpcRequest<object, R>): Promise<JsonrpcResponseSuccess<R>> {
+    rememberSecrets(request);
+    log('Request', request, request.params);
+    if (this.usedIds.has(request.id)) {
+      return Promise.reject('ID already exists');
+    }
+    this.usedIds.add(request.id);
+    return new Promise((resolve, reject) => {
+      const entry: Pending = { request, resolve: resolve as Pending['resolve'], reject };
+      const earlyId = this.takeHeadStart(request);
+      this.pending.set(earlyId ?? request.id, entry);
+      if (earlyId === undefined) {
+        socket.send(request);
+      } else {
+        const answer = this.early.get(earlyId);
+        if (answer) {
+          this.handleJsonrpcResponse(answer);
+        }
+      }
+    });
+  }
+
+  sendNotification(socket: JsonSocket, notification: JsonrpcNotification): void {
+    socket.send(notification);
+  }
+
+  handleJsonrpcResponse(response: JsonrpcResponse): void {
+    const entry = this.pending.get(response.id);
+    if (!entry) {
+      if ([...this.headStart.values()].includes(response.id)) {
+        this.early.set(response.id, response);
+      } else if (!this.usedIds.has(response.id)) {
+        console.warn('Got Response without Request', redact(response));
+      }
+      return;
+    }
+    this.pending.delete(response.id);
+    if (response instanceof JsonrpcResponseSuccess) {
+      log('Response', entry.request, response.result);
+      entry.resolve(response);
+    } else {
+      entry.reject(response);
+    }
+  }
+
+  /** No answer comes any more for what went out on the broken connection. What still waits to be sent goes out on the next one. */
+  onConnectionLost(socket: JsonSocket): void {
+    this.forgetHeadStart();
+    for (const [id, { request, reject }] of this.pending) {
+      if (!socket.holds(request)) {
+        this.pending.delete(id);
+        reject(new ConnectionLostError(request.id));
+      }
+    }
+  }
+
+  private takeHeadStart(request: JsonrpcRequest): string | undefined {
+    if (this.headStart.size === 0) {
+      return undefined;
+    }
+    const question = questionOf(request);
+    const id = this.headStart.get(question);
+    this.headStart.delete(question);
+    return id;
+  }
+}
+
+/** One line in the console for each message, while the debug mode is on. */
+export function log(
+  word: 'Request' | 'Response' | 'Notification',
+  request: Pick<JsonrpcRequest, 'method' | 'params'>,
+  content: unknown,
+): void {
+  if (!environment.debugMode) {
+    return;
+  }
+  const { name, method } = addressOf(request);
+  console.info(`${word.padEnd(13)}[${name}]`, ...(isSilent(method) ? [] : [redact(content)]));
+}
+
+/** The innermost method, which decides what may be written, and the name that the console shows. */
+function addressOf({ method, params }: Pick<JsonrpcRequest, 'method' | 'params'>): { name: string; method: string } {
+  if (method !== EdgeRpcRequest.METHOD) {
+    return { name: method, method };
+  }
+  const { edgeId, payload } = params as EdgeRpcRequest['params'];
+  const innermost =
+    payload.method === ComponentJsonApiRequest.METHOD ? (payload.params as ComponentJsonApiRequest['params']).payload : payload;
+  return { name: `${payload.method}:${edgeId}`, method: innermost.method };
+}

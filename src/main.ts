@@ -1,0 +1,12 @@
+import { bootstrapApplication } from '@angular/platform-browser';
+import { App } from './app/app';
+import { appConfig } from './app/app.config';
+import { Language } from './app/shared/type/language';
+
+async function start(): Promise<void> {
+  // The texts come first, so that nobody sees the first screen in another language.
+  await Language.atStart().json();
+  await bootstrapApplication(App, appConfig);
+}
+
+start().catch((error: unknown) => console.error(error));
