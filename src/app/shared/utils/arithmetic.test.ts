@@ -1,0 +1,20 @@
+import { expect, test } from 'vitest';
+import { addSafely, divideSafely, multiplySafely, roundSlightlyNegativeValues, subtractSafely } from './arithmetic';
+
+test.each([
+  ['null + undefined', addSafely(null, undefined), null],
+  ['null + 0', addSafely(null, 0), 0],
+  ['2 + null', addSafely(2, null), 2],
+  ['10 - null - 3', subtractSafely(10, null, 3), 7],
+  ['null - 4 - 1', subtractSafely(null, 4, 1), 3],
+  ['null - null', subtractSafely(null, null), null],
+  ['0 * null', multiplySafely(0, null), null],
+  ['5 / 0', divideSafely(5, 0), null],
+  ['0 / 5', divideSafely(0, 5), 0],
+])('%s', (_, result, expected) => {
+  expect(result).toBe(expected);
+});
+
+test('only the noise of meters counts as nothing', () => {
+  expect([-0.5, -0.49, -0.48, 0.2].map(roundSlightlyNegativeValues)).toEqual([-0.5, -0.49, 0, 0.2]);
+});
