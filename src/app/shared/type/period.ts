@@ -1,0 +1,93 @@
+import { formatDate, isSameDay } from '../utils/date-utils';
+import type { Translate } from './translate';
+
+/** In the order in which the period picker offers them. */
+export enum PeriodString {
+  DAY = 'day',
+  WEEK = 'week',
+  MONTH = 'month',
+  YEAR = 'year',
+  TOTAL = 'total',
+  CUSTOM = 'custom',
+}
+
+const WEEKDAYS = [
+  'General.Week.sunday',
+  'General.Week.monday',
+  'General.Week.tuesday',
+  'General.Week.wednesday',
+  'General.Week.thursday',
+  'General.Week.friday',
+  'General.Week.saturday',
+];
+const MONTHS = [
+  'General.Month.january',
+  'General.Month.february',
+  'General.Month.march',
+  'General.Month.april',
+  'General.Month.may',
+  'General.Month.june',
+  'General.Month.july',
+  'General.Month.august',
+  'General.Month.september',
+  'General.Month.october',
+  'General.Month.november',
+  'General.Month.december',
+];
+
+/** The time that the history screens show, on the user's clock. */
+export class HistoryPeriod {
+  constructor(
+    readonly from = new Date(),
+    readonly to = new Date(),
+  ) {}
+
+  static getTranslatedDayString(translate: Translate, date: Date): string {
+    return translate.instant(WEEKDAYS[date.getDay()]);
+  }
+
+  static getTranslatedMonthString(translate: Translate, date: Date): string {
+    return translate.instant(MONTHS[date.getMonth()]);
+  }
+
+  /** What the period picker shows, as short as the period allows: "Today, 2026-12-21", "January 2024" or "2024". */
+  getText(translate: Translate, service: { readonly periodString: string }): string {
+    const { from, to } = this;
+    if (service.periodString === PeriodString.TOTAL) {
+      return translate.instant('Edge.History.TOTAL');
+    }
+    const text = (date: Date) => formatDate(date, translate.instant('General.dateFormat'));
+    if (isSameDay(from, to)) {
+      return `${this.getDayName(translate)}, ${translate.instant('Edge.History.selectedDay', { value: text(from) })}`;
+    }
+    const isWholeMonths = from.getFullYear() === to.getFullYear() && from.getDate() === 1 && nextDay(to).getDate() === 1;
+    if (isWholeMonths && from.getMonth() === to.getMonth()) {
+      return `${HistoryPeriod.getTranslatedMonthString(translate, from)} ${from.getFullYear()}`;
+    }
+    if (isWholeMonths && from.getMonth() === 0 && to.getMonth() === 11) {
+      return String(from.getFullYear());
+    }
+    return translate.instant('General.periodFromTo', { value1: text(from), value2: text(to) });
+  }
+
+  /** Short enough for details by phase: at most six whole days lie between the ends. */
+  isWeekOrDay(): boolean {
+    const weekLater = new Date(this.from);
+    weekLater.setDate(weekLater.getDate() + 7);
+    return this.to < weekLater;
+  }
+
+  private getDayName(translate: Translate): string {
+    const today = new Date();
+    if (isSameDay(this.from, today)) {
+      return translate.instant('Edge.History.today');
+    }
+    return isSameDay(nextDay(this.from), today)
+      ? translate.instant('Edge.History.yesterday')
+      : HistoryPeriod.getTranslatedDayString(translate, this.from);
+  }
+}
+
+function nextDay(date: Date): Date {
+  return new Date(date.getFullYear(), date.getMonth(), date.getDate() + 1);
+}

@@ -1,0 +1,53 @@
+import { expect, test, vi } from 'vitest';
+import { formatToISOZonedDateTime, isDifferenceInSecondsGreaterThan, normalizeTimestamps } from './date-time-utils';
+
+vi.stubEnv('TZ', 'Europe/Berlin');
+
+const answer = (...timestamps: (string | null)[]) => ({
+  result: { timestamps, data: { 'meter0/ActivePower': timestamps.map((_, index) => index) as (number | null)[] } },
+});
+
+test('a year that begins in March gets empty bars for January and February', () => {
+  const response = answer('2024-03-05T00:00:00+01:00', '2024-04-01T00:00:00+02:00');
+  expect(normalizeTimestamps('Months', response)).toBe(response);
+  expect(response.result).toEqual({
+    timestamps: ['2024-01-01 00:00:00', '2024-02-01 00:00:00', '2024-03-01 00:00:00', '2024-04-01T00:00:00+02:00'],
+    data: { 'meter0/ActivePower': [null, null, 0, 1] },
+  });
+});
+
+test.each([
+  { unit: 'Months', timestamps: ['2023-11-15T00:00', '2024-02-01T00:00'], expected: ['2023-11-01 00:00:00', '2024-02-01T00:00'] },
+  { unit: 'Years', timestamps: ['2023-05-05T00:00', null], expected: ['2023-01-01 00:00:00', '1970-01-01 00:00:00'] },
+  { unit: 'Days', timestamps: ['2023-05-05T00:00'], expected: ['2023-05-05T00:00'] },
+] as const)('$unit: $timestamps', ({ unit, timestamps, expected }) => {
+  expect(normalizeTimestamps(unit, answer(...timestamps)).result.timestamps).toEqual(expected);
+});
+
+test('an unreadable timestamp leaves the answer as it was', () => {
+  const response = answer('2023-05-05T00:00', 'soon');
+  expect(() => normalizeTimestamps('Years', response)).toThrow();
+  expect(response).toEqual(answer('2023-05-05T00:00', 'soon'));
+  expect(() => normalizeTimestamps('Months', answer())).toThrow();
+});
+
+test.each([
+  ['Europe/Berlin', '2025-03-01T14:30', '2025-03-01T14:30:00.000+01:00'],
+  ['Europe/Berlin', '2025-07-01T14:30:00', '2025-07-01T14:30:00.000+02:00'],
+  ['Europe/Berlin', '2025-03-01T14:30:00Z', '2025-03-01T15:30:00.000+01:00'],
+  ['America/St_Johns', '2025-03-01T14:30', '2025-03-01T14:30:00.000-03:30'],
+  ['UTC', '2025-03-01T14:30', '2025-03-01T14:30:00.000+00:00'],
+])('in %s, %s is sent as %s', (zone, text, expected) => {
+  vi.stubEnv('TZ', zone);
+  expect(formatToISOZonedDateTime(text)).toBe(expected);
+});
+
+test('a text that names no moment is not sent', () => {
+  expect(() => formatToISOZonedDateTime('')).toThrow('Invalid datetime string');
+});
+
+test('data are old after more than 20 seconds, and never before the first', () => {
+  const isOld = (age: number) => isDifferenceInSecondsGreaterThan(20, new Date(100_000), new Date(100_000 - age));
+  expect([isOld(20_000), isOld(20_001), isOld(-60_000)]).toEqual([false, true, false]);
+  expect(isDifferenceInSecondsGreaterThan(20, new Date(), null)).toBe(false);
+});

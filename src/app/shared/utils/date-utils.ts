@@ -1,0 +1,55 @@
+import type { Translate } from '../type/translate';
+
+const ISO_DATE_TIME = /^\d{4}(-\d\d(-\d\d)?)?([T ]\d\d:\d\d(:\d\d(\.\d+)?)?(Z|[+-]\d\d:?\d\d)?)?$/;
+
+type MaybeDate = Date | null | undefined;
+
+/** The latest of the dates that are there. */
+export function maxDate(...dates: MaybeDate[]): Date | null {
+  const times = dates.filter(date => date != null).map(date => date.getTime());
+  return times.length ? new Date(Math.max(...times)) : null;
+}
+
+/**
+ * Reads ISO 8601, also with a blank in place of the "T". A date alone is midnight UTC, a time without offset is on the user's clock.
+ * Browsers read more than that: "foo 5" would be a day in May.
+ */
+export function stringToDate(text: string | null | undefined): Date | null {
+  const date = new Date(text != null && ISO_DATE_TIME.test(text) ? text.replace(' ', 'T') : NaN);
+  return isNaN(date.getTime()) ? null : date;
+}
+
+/** Short, in the form of the device, which may speak another language than the client. */
+export function toLocaleDateString(date: Date): string {
+  return date.toLocaleDateString();
+}
+
+export function isFullHour(date: Date): Date | null {
+  return date.getMinutes() === 0 ? date : null;
+}
+
+export function isSameDay(a: Date, b: Date): boolean {
+  return a.getFullYear() === b.getFullYear() && a.getMonth() === b.getMonth() && a.getDate() === b.getDate();
+}
+
+/** "01.08.2024 - 02.08.2024" */
+export function toDateRange(from: MaybeDate, to: MaybeDate, translate: Translate): string | null {
+  if (from == null || to == null) {
+    return null;
+  }
+  const pattern = translate.instant('General.dateFormat');
+  return `${formatDate(from, pattern)} - ${formatDate(to, pattern)}`;
+}
+
+/** Fills yyyy, MM, dd, HH, mm and ss with the date on the user's clock, and leaves the rest of the pattern as it is. */
+export function formatDate(date: Date, pattern: string): string {
+  const fields: Record<string, number> = {
+    yyyy: date.getFullYear(),
+    MM: date.getMonth() + 1,
+    dd: date.getDate(),
+    HH: date.getHours(),
+    mm: date.getMinutes(),
+    ss: date.getSeconds(),
+  };
+  return pattern.replace(/yyyy|MM|dd|HH|mm|ss/g, field => String(fields[field]).padStart(field.length, '0'));
+}
