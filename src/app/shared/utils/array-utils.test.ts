@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest';
+import * as ArrayUtils from './array-utils';
+
+test('extremes leave out what is no finite number', () => {
+  const values = [3, null, NaN, -Infinity, Infinity, 1, '0'];
+  expect([ArrayUtils.findSmallestNumber(values), ArrayUtils.findBiggestNumber(values)]).toEqual([1, 3]);
+  expect(ArrayUtils.findSmallestNumber([null])).toBeNull();
+});
+
+test('series add up, and a common gap stays', () => {
+  expect(ArrayUtils.summarizeValuesByIndex({ a: [1, null], b: [2, null, 3] })).toEqual([3, null, 3]);
+});
+
+test('names sort without regard to capitals, the nameless last', () => {
+  const users = [{ name: 'beta' }, { name: 'Alpha' }, {}, { name: 'alpha' }, { name: '' }] as { name?: string }[];
+  expect(ArrayUtils.sortedAlphabetically(users, user => user.name).map(user => user.name)).toEqual([
+    'Alpha',
+    'alpha',
+    'beta',
+    undefined,
+    '',
+  ]);
+});
+
+test('subscriptions are equal only in the same order', () => {
+  expect(ArrayUtils.equalsCheck(['a', 'b'], ['b', 'a'])).toBe(false);
+  expect(ArrayUtils.equalsCheck(['a', 'b'], ['a', 'b'])).toBe(true);
+  expect(ArrayUtils.equalsCheck(['a'], ['a', 'b'])).toBe(false);
+});

@@ -1,0 +1,55 @@
+import type { Value } from '../type/value';
+import { addSafely } from './arithmetic';
+
+export function equalsCheck<T>(a: readonly T[], b: readonly T[]): boolean {
+  return a.length === b.length && a.every((element, index) => element === b[index]);
+}
+
+export function findSmallestNumber(values: readonly unknown[]): number | null {
+  return finiteNumbers(values).reduce<number | null>((least, value) => Math.min(least ?? value, value), null);
+}
+
+export function findBiggestNumber(values: readonly unknown[]): number | null {
+  return finiteNumbers(values).reduce<number | null>((most, value) => Math.max(most ?? value, value), null);
+}
+
+function finiteNumbers(values: readonly unknown[]): number[] {
+  return values.filter(value => typeof value === 'number' && Number.isFinite(value)) as number[];
+}
+
+/** Adds up series, place by place. A place without any value stays without. */
+export function summarizeValuesByIndex(series: Readonly<Record<string, readonly Value[]>>): (number | null)[] {
+  const sums: (number | null)[] = [];
+  for (const values of Object.values(series)) {
+    values.forEach((value, index) => (sums[index] = addSafely(sums[index], value)));
+  }
+  return sums;
+}
+
+/** Sorts the list itself, "a" beside "A". Elements without a text come last. */
+export function sortedAlphabetically<T>(list: T[], getText: (element: T) => string | null | undefined): T[] {
+  const { compare } = new Intl.Collator(undefined, { sensitivity: 'accent' });
+  return list.sort((a, b) => {
+    const [textA, textB] = [getText(a), getText(b)];
+    return textA && textB ? compare(textA, textB) : Number(!textA) - Number(!textB);
+  });
+}
+
+/** Whether at least one of the wanted texts is there. */
+export function containsStrings(strings: readonly unknown[], wanted: readonly unknown[]): boolean {
+  return wanted.some(text => strings.includes(text));
+}
+
+export function containsAllStrings(strings: readonly unknown[], wanted: readonly unknown[]): boolean {
+  return wanted.every(text => strings.includes(text));
+}
+
+/** 0, 1, 2, ... */
+export function getArrayOfLength(length: number): number[] {
+  return Array.from({ length }, (_, index) => index);
+}
+
+/** The list without its gaps. */
+export function sanitize<T>(list: readonly T[]): NonNullable<T>[] {
+  return list.filter(element => element != null);
+}

@@ -1,0 +1,8 @@
+import { RGBColor } from '../type/rgb-color';
+
+/** Takes "rgb(...)" and "rgba(...)" alike: an opacity that is there already is replaced. */
+export function rgbStringToRgba(color: string, opacity: number): string {
+  return RGBColor.fromString(color).toRgba(opacity);
+}
+
+export { rgbStringToRgba as changeOpacityFromRGBA };
