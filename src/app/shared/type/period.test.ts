@@ -26,8 +26,8 @@ test.each([
   { days: period([2024, 1, 1], [2024, 3, 31]), text: '01.01.2024 - 31.03.2024' },
   { days: period([2023, 1, 1], [2024, 1, 31]), text: '01.01.2023 - 31.01.2024' },
 ])('$text', ({ days, text }) => {
-  expect(days.getText(translate, { periodString: PeriodString.CUSTOM })).toBe(text);
-  expect(days.getText(translate, { periodString: PeriodString.TOTAL })).toBe('TOTAL');
+  expect(days.getText(translate, { periodString: () => PeriodString.CUSTOM })).toBe(text);
+  expect(days.getText(translate, { periodString: () => PeriodString.TOTAL })).toBe('TOTAL');
 });
 
 test.each([

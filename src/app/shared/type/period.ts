@@ -51,9 +51,9 @@ export class HistoryPeriod {
   }
 
   /** What the period picker shows, as short as the period allows: "Today, 2026-12-21", "January 2024" or "2024". */
-  getText(translate: Translate, service: { readonly periodString: string }): string {
+  getText(translate: Translate, service: { periodString(): string }): string {
     const { from, to } = this;
-    if (service.periodString === PeriodString.TOTAL) {
+    if (service.periodString() === PeriodString.TOTAL) {
       return translate.instant('Edge.History.TOTAL');
     }
     const text = (date: Date) => formatDate(date, translate.instant('General.dateFormat'));
