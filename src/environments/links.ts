@@ -1,17 +1,10 @@
 import { settings } from './settings';
 
-declare module './settings' {
-  interface Settings {
-    /** Whole addresses of the deployment's own documents, by their place in `links`: "GTC.EN", "MANUALS.AVU", ... */
-    readonly documents?: Readonly<Record<string, string>>;
-  }
-}
-
 const { docsHost, accountHost, appStoreAndroid, appStoreIos, documents } = settings;
 
 /** A page below `docsUrlPrefix`. Without a documentation site there is none. */
 const page = (path: string): string => docsHost && path;
-const documentAt = (name: string): string => documents?.[name] ?? '';
+const documentAt = (name: string): string => documents[name] ?? '';
 
 /** Where help and documents are. The help buttons look their keys up here. What has no address isn't offered. */
 export const links = {

@@ -1,4 +1,4 @@
-// The peer to develop and test against: a Backend behind the page's own host. The build puts another peer's file in this one's place.
+// The peer to develop against: a Backend behind the page's own host. The build puts another peer's file in this one's place.
 import { getWebsocketScheme } from './websocket-scheme';
 
 export const backend = 'Ardenix Backend' as 'Ardenix Backend' | 'Ardenix Edge';

@@ -1,0 +1,20 @@
+import { defineConfig } from '@playwright/test';
+
+export default defineConfig({
+  testDir: 'tests',
+  fullyParallel: true,
+  // Each road has a simulator and a browser of its own.
+  workers: 4,
+  forbidOnly: Boolean(process.env['CI']),
+  retries: 0,
+  timeout: 60_000,
+  expect: { timeout: 10_000 },
+  use: {
+    launchOptions: { executablePath: process.env['CHROME_PATH'] ?? '/usr/bin/chromium' },
+    viewport: { width: 390, height: 844 },
+    locale: 'de',
+    timezoneId: 'Europe/Berlin',
+    trace: 'retain-on-failure',
+  },
+  outputDir: 'test-results',
+});

@@ -1,0 +1,44 @@
+import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { extname, join } from 'node:path';
+import { promisify } from 'node:util';
+import { brotliCompress, constants, gzip } from 'node:zlib';
+import { ROOT, run } from './tools.ts';
+
+export interface ClientBuild {
+  /** 'tirvane' (the maker's), 'lumbrel' (the partner's) or 'ardenix' (the open one). */
+  edition: string;
+  /** Who the client talks to: 'backend', or 'edge' for the client that an Edge serves about itself. */
+  peer: string;
+  /** File with the deployment's own values, see `src/environments/settings.ts`. */
+  settings?: string;
+  /** Folder for the result; the files to serve are in its subfolder `browser`. */
+  output: string;
+}
+
+/** Builds the client as it is deployed, with compressed files beside the plain ones. */
+export async function buildClient({ edition, peer, settings, output }: ClientBuild): Promise<boolean> {
+  const configuration = [edition, peer].filter(name => name !== 'tirvane').join();
+  const define = settings ? ['--define', `AX_SETTINGS=${JSON.stringify(JSON.parse(readFileSync(settings, 'utf8')))}`] : [];
+  const isBuilt = await run('ng', ['build', '--configuration', configuration, '--output-path', output, '--stats-json', ...define]);
+  if (isBuilt) {
+    await compress(join(ROOT, output, 'browser'));
+  }
+  return isBuilt;
+}
+
+async function compress(folder: string): Promise<void> {
+  const files = readdirSync(folder, { recursive: true, encoding: 'utf8' }).filter(name =>
+    ['.js', '.css', '.html', '.svg', '.webmanifest'].includes(extname(name)),
+  );
+  await Promise.all(
+    files.map(async name => {
+      const file = join(folder, name);
+      const content = readFileSync(file);
+      writeFileSync(`${file}.gz`, await promisify(gzip)(content, { level: 9 }));
+      writeFileSync(
+        `${file}.br`,
+        await promisify(brotliCompress)(content, { params: { [constants.BROTLI_PARAM_SIZE_HINT]: content.length } }),
+      );
+    }),
+  );
+}

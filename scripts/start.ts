@@ -1,0 +1,33 @@
+import { setTimeout as wait } from 'node:timers/promises';
+import { existsSync, rmSync } from 'node:fs';
+import { join } from 'node:path';
+import { ROOT, start } from './tools.ts';
+import { readFileSync } from 'node:fs';
+
+const PORT = process.env['PORT'] ?? '4200';
+const OUTPUT = 'dist/development';
+
+console.log('Building the client ...');
+rmSync(join(ROOT, OUTPUT), { recursive: true, force: true });
+const settings = JSON.stringify(JSON.parse(readFileSync(join(ROOT, 'tests/settings.json'), 'utf8')));
+start('ng', ['build', '--watch', '--configuration', 'development', '--output-path', OUTPUT, '--define', `AX_SETTINGS=${settings}`], {
+  stdio: ['ignore', 'ignore', 'inherit'],
+});
+while (!existsSync(join(ROOT, OUTPUT, 'browser/index.html'))) {
+  await wait(200);
+}
+const simulator = start('node', ['simulator/main.ts', '--port', PORT, '--client', `${OUTPUT}/browser`], { stdio: ['ignore', 'pipe', 'inherit'] });
+simulator.stdout?.once('data', () =>
+  console.log(`
+  http://localhost:${PORT}
+
+  Log in with the password "demo" as
+    owner@example.com       one site
+    owner3@example.com      three sites
+    installer@example.com   45 sites
+    admin@example.com       all sites
+
+  A change of the sources is built at once: reload the page to see it. Ctrl+C ends everything.
+`),
+);
+simulator.once('exit', code => process.exit(code ?? 1));

@@ -1,2 +1,0 @@
-export { backend, url } from './peer.edge';
-export const production = false;

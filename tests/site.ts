@@ -1,0 +1,66 @@
+import { test as base, expect, type Page } from '@playwright/test';
+import type { LogEntry, LogQuery } from '../simulator/protocol/log.ts';
+import { type Simulator, startSimulator } from '../simulator/client.ts';
+
+export { expect };
+
+/** The simulated sites of one test, and what a test does with them again and again. */
+export class Site {
+  constructor(
+    private readonly page: Page,
+    readonly simulator: Simulator,
+  ) {}
+
+  readonly peer: Simulator['peer'] = (method, params) => this.simulator.peer(method, params);
+
+  /** Opens an address as somebody who has logged in on this device before. */
+  async open(path: string, username = 'owner@example.com'): Promise<void> {
+    const token = `token of ${username}`;
+    await this.peer('set', { tokens: { [token]: username } });
+    await this.page.context().addCookies([{ name: 'token', value: encodeURIComponent(token), url: this.simulator.url }]);
+    await this.page.goto(this.simulator.url + path);
+  }
+
+  /** Opens an address as a stranger. */
+  async visit(path = '/'): Promise<void> {
+    await this.page.goto(this.simulator.url + path);
+  }
+
+  /** What has gone over the wire; waits until so many entries match. */
+  async log(query: LogQuery): Promise<LogEntry[]> {
+    return (await this.peer('log', query)).entries;
+  }
+}
+
+interface Fixtures {
+  site: Site;
+  /** The simulator's scenario, and the build of the client that it serves: for a Backend, or for an Edge. */
+  scenario: string;
+  client: 'backend' | 'edge';
+  /** Each test ends with a look at the page's errors. */
+  noErrors: void;
+}
+
+export const test = base.extend<Fixtures>({
+  scenario: ['demo', { option: true }],
+  client: ['backend', { option: true }],
+  site: async ({ page, scenario, client }, use) => {
+    const simulator = await startSimulator({ scenario, client: `dist/test/${client}/browser` });
+    await use(new Site(page, simulator));
+    await simulator.stop();
+  },
+  noErrors: [
+    async ({ page }, use) => {
+      const errors: string[] = [];
+      page.on('pageerror', error => errors.push(String(error)));
+      page.on('console', message => {
+        if (/Content Security Policy|ERROR|NG0/.test(message.text())) {
+          errors.push(message.text());
+        }
+      });
+      await use();
+      expect(errors).toEqual([]);
+    },
+    { auto: true },
+  ],
+});
