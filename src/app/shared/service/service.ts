@@ -53,7 +53,7 @@ export class Service {
   /** A literal title, or the key of one, which follows the language. */
   readonly pageTitle = signal<string | PageTitleKey>(environment.uiTitle);
   private readonly translatedPageTitle = this.translate.translate(
-    () => (this.pageTitle() as PageTitleKey).languageKey ?? 'General.live',
+    () => (this.pageTitle() as PageTitleKey).languageKey ?? 'Menu.index',
     () => (this.pageTitle() as PageTitleKey).interpolateParams,
   );
   readonly currentPageTitle = computed(() => {
