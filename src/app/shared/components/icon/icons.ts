@@ -1,3 +1,6 @@
+// The build reads only the files that main.ts leads to, so the type of drawings has to be named here.
+// eslint-disable-next-line @typescript-eslint/triple-slash-reference
+/// <reference path="./svg.d.ts" />
 import consumption from '../../../../assets/img/icon/consumption.svg' with { loader: 'text' };
 import evcs from '../../../../assets/img/icon/evcs.svg' with { loader: 'text' };
 import grid from '../../../../assets/img/icon/grid.svg' with { loader: 'text' };
