@@ -1,30 +1,7 @@
 import { spawn } from 'node:child_process';
 import { createInterface } from 'node:readline';
 import { fileURLToPath } from 'node:url';
-import type { JsonObject } from './json.ts';
-import type { Drop, Fault } from './protocol/faults.ts';
-import type { LogEntry, LogQuery } from './protocol/log.ts';
-import type { EdgeConfig, EdgeRecord } from './world/edge.ts';
-import type { Account } from './world/world.ts';
-
-export interface SimulatedWorld {
-  users: Record<string, Account>;
-  tokens: Record<string, string>;
-  status: number;
-  edges: Record<string, { record: EdgeRecord; config: EdgeConfig; values: Record<string, number | string | null>; everyMs: number }>;
-}
-
-/** The control interface: what each method takes and gives. */
-export interface Controls {
-  reset: { params: { scenario?: string }; result: { version: 1 } };
-  get: { params: Record<string, never>; result: SimulatedWorld };
-  set: { params: { users?: JsonObject; tokens?: JsonObject; status?: number; edges?: JsonObject }; result: object };
-  fault: { params: Fault | { id: string; times: 0 }; result: object };
-  release: { params: { id: string; reverse?: boolean }; result: { released: number } };
-  connection: { params: { accept?: boolean | 'hang'; drop?: Drop; mute?: boolean }; result: object };
-  push: { params: { text: string } | { message: unknown } | { edgeId: string; method: string; params: JsonObject }; result: object };
-  log: { params: LogQuery; result: { entries: LogEntry[]; last: number } };
-}
+import type { Controls } from './control.ts';
 
 export interface Simulator {
   url: string;

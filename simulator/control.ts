@@ -1,71 +1,106 @@
-import type { Clock } from './clock.ts';
-import { isObject, type JsonObject, merge } from './json.ts';
+import type { Door } from './door.ts';
+import { isObject, type JsonObject, merge, type Value } from './json.ts';
 import type { Drop, Fault } from './protocol/faults.ts';
-import type { LogQuery } from './protocol/log.ts';
+import type { LogEntry, LogQuery } from './protocol/log.ts';
 import type { Peer } from './protocol/peer.ts';
-import { buildWorld } from './world/scenarios.ts';
+import type { EdgeConfig } from './world/config.ts';
+import type { EdgeRecord } from './world/edge.ts';
+import { buildWorld } from './world/scenarios/build.ts';
+import type { Account } from './world/world.ts';
 
-/** How the next connections are met. */
-export interface Door {
-  accept: boolean | 'hang';
+export interface SimulatedWorld {
+  users: Record<string, Account>;
+  tokens: Record<string, string>;
+  status: number;
+  edges: Record<string, { record: EdgeRecord; config: EdgeConfig; values: Record<string, Value>; everyMs: number }>;
 }
 
-type Control = (params: any) => unknown;
+/** What can be done with the simulated world from outside: each method with what it takes and what it gives. */
+export interface Controls {
+  /** Back to the start state: no faults, an empty log, all connections cut. */
+  reset: { params: { scenario?: string }; result: { version: 1 } };
+  /** What the Edges really hold. */
+  get: { params: object; result: SimulatedWorld };
+  /** Merge patches; null deletes. Values stay as they are set until they are set to null. */
+  set: { params: { users?: JsonObject; tokens?: JsonObject; status?: number; edges?: JsonObject }; result: object };
+  /** `times: 0` removes a fault. */
+  fault: { params: Fault | { id: string; times: 0 }; result: object };
+  /** Sends the answers that a fault holds. */
+  release: { params: { id: string; reverse?: boolean }; result: { released: number } };
+  /** `accept` decides about new connections, the others are for those that are open. */
+  connection: { params: { accept?: boolean | 'hang'; drop?: Drop; mute?: boolean }; result: object };
+  /** Any frame, also an invalid one, to every connection. */
+  push: { params: { text: string } | { message: unknown } | { edgeId: string; method: string; params: JsonObject }; result: object };
+  /** Waits until `count` entries match. */
+  log: { params: LogQuery; result: { entries: LogEntry[]; last: number } };
+}
 
-/** What tests can do with the simulated world, by method. */
-export function createControl(peer: Peer, door: Door, clock: Clock, scenario: string): Record<string, Control> {
+type Control = { [M in keyof Controls]: (params: Controls[M]['params']) => Controls[M]['result'] | Promise<Controls[M]['result']> };
+
+export function createControl(peer: Peer, door: Door, startScenario: string): Control {
   return {
-    reset(params: { scenario?: string }) {
-      peer.restart(buildWorld(params.scenario ?? scenario, clock));
-      door.accept = true;
+    reset({ scenario = startScenario }) {
+      peer.restart(buildWorld(scenario, peer.world.clock));
+      door.set(true);
       return { version: 1 };
     },
 
     get() {
-      const { users, tokens, status, edges } = peer.world;
-      const held = Object.values(edges).map(edge => [
-        edge.id,
-        { record: edge.record, config: edge.config, values: edge.allValues(clock.now()), everyMs: edge.everyMs },
-      ]);
-      return { version: 1, users, tokens, status, edges: Object.fromEntries(held) };
+      const { users, tokens, status, edges, clock } = peer.world;
+      const now = clock.now();
+      const held = Object.values(edges).map(edge => {
+        const { id, record, everyMs } = edge;
+        return [id, { record, config: edge.deliveredConfig(), values: edge.allValues(now), everyMs }];
+      });
+      return { users, tokens, status, edges: Object.fromEntries(held) };
     },
 
-    set({ users, tokens, status, edges }: { users?: JsonObject; tokens?: JsonObject; status?: number; edges?: JsonObject }) {
-      merge(peer.world.users, users ?? {});
-      merge(peer.world.tokens, tokens ?? {});
-      peer.world.status = status ?? peer.world.status;
-      for (const [id, patch] of Object.entries(edges ?? {})) {
+    set({ users = {}, tokens = {}, status = peer.world.status, edges = {} }) {
+      merge(peer.world.users, users);
+      merge(peer.world.tokens, tokens);
+      peer.world.status = status;
+      for (const [id, patch] of Object.entries(edges)) {
         peer.patchEdge(id, patch as JsonObject | null);
       }
       return {};
     },
 
-    fault(fault: Fault) {
-      if (typeof fault.id !== 'string' || (fault.times !== 0 && !isObject(fault.on))) {
-        throw new Error('A fault needs an id and "on"');
+    fault(fault) {
+      if (typeof fault.id !== 'string' || !(fault.times === 0 || ('on' in fault && isObject(fault.on)))) {
+        throw new Error('A fault needs "id" and "on"');
       }
       peer.faults.set(fault);
       return {};
     },
 
-    release: ({ id, reverse }: { id: string; reverse?: boolean }) => ({ released: peer.faults.release(id, reverse) }),
+    release: ({ id, reverse }) => ({ released: peer.faults.release(id, reverse) }),
 
-    connection({ accept, drop, mute }: { accept?: Door['accept']; drop?: Drop; mute?: boolean }) {
-      door.accept = accept ?? door.accept;
-      peer.isMuted = mute ?? peer.isMuted;
+    connection({ accept, drop, mute = peer.isMuted }) {
+      peer.isMuted = mute;
+      if (accept !== undefined) {
+        door.set(accept);
+      }
       if (drop) {
+        door.sendAway();
         peer.drop(drop);
       }
       return {};
     },
 
-    push(frame: { text?: string; message?: unknown; edgeId?: string; method?: string; params?: JsonObject }) {
-      const { text, message, edgeId, method, params } = frame;
-      const notification = { jsonrpc: '2.0', method: 'edgeRpc', params: { edgeId, payload: { jsonrpc: '2.0', method, params } } };
-      peer.broadcast(text ?? JSON.stringify(message ?? notification));
+    push(frame) {
+      if ('text' in frame) {
+        peer.broadcast(frame.text);
+      } else if ('message' in frame) {
+        peer.broadcast(JSON.stringify(frame.message));
+      } else {
+        const { edgeId, method, params } = frame;
+        peer.broadcast(
+          JSON.stringify({ jsonrpc: '2.0', method: 'edgeRpc', params: { edgeId, payload: { jsonrpc: '2.0', method, params } } }),
+        );
+      }
       return {};
     },
 
-    log: (query: LogQuery) => peer.log.read(query),
+    log: query => peer.log.read(query),
   };
 }

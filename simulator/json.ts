@@ -14,10 +14,13 @@ export function isObject(value: unknown): value is JsonObject {
 export function merge<T extends object>(target: T, patch: object): T {
   const record = target as Record<string, unknown>;
   for (const [key, value] of Object.entries(patch)) {
+    if (key === '__proto__') {
+      continue; // It would change what every object has.
+    }
     if (value === null) {
       delete record[key];
     } else if (isObject(value)) {
-      record[key] = merge(isObject(record[key]) ? record[key] : {}, value);
+      record[key] = merge(Object.hasOwn(record, key) && isObject(record[key]) ? record[key] : {}, value);
     } else {
       record[key] = value;
     }

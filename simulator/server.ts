@@ -4,10 +4,11 @@ import { text } from 'node:stream/consumers';
 import { fileURLToPath } from 'node:url';
 import { WebSocketServer } from 'ws';
 import { Clock } from './clock.ts';
-import { createControl, type Door } from './control.ts';
+import { type Controls, createControl } from './control.ts';
+import { Door } from './door.ts';
 import { Peer } from './protocol/peer.ts';
 import { serveClient } from './static-files.ts';
-import { buildWorld } from './world/scenarios.ts';
+import { buildWorld } from './world/scenarios/build.ts';
 
 export interface SimulatorOptions {
   port?: number;
@@ -26,8 +27,8 @@ export async function startServer(options: SimulatorOptions = {}): Promise<{ ser
   const { port = 4200, scenario = 'demo', client = CLIENT, at } = options;
   const clock = new Clock(at);
   const peer = new Peer(buildWorld(scenario, clock));
-  const door: Door = { accept: true };
-  const control = createControl(peer, door, clock, scenario);
+  const door = new Door();
+  const control = createControl(peer, door, scenario);
   const headers = existsSync(HEADERS_FILE) ? JSON.parse(readFileSync(HEADERS_FILE, 'utf8')) : {};
 
   const server = createServer((request, response) => {
@@ -42,11 +43,7 @@ export async function startServer(options: SimulatorOptions = {}): Promise<{ ser
 
   const sockets = new WebSocketServer({ noServer: true });
   server.on('upgrade', (request, socket, head) => {
-    if (door.accept === true) {
-      sockets.handleUpgrade(request, socket, head, webSocket => peer.connect(webSocket));
-    } else if (door.accept === false) {
-      socket.destroy();
-    }
+    door.meet(socket, () => sockets.handleUpgrade(request, socket, head, webSocket => peer.connect(webSocket, request.socket)));
   });
 
   await new Promise<void>((resolve, reject) => {
@@ -65,10 +62,10 @@ async function answerControl(control: ReturnType<typeof createControl>, request:
   }
   try {
     const { method, params = {} } = JSON.parse(await text(request));
-    if (!Object.hasOwn(control, method)) {
+    if (!isControl(control, method)) {
       throw new Error(`Unknown method "${method}". There are: ${Object.keys(control).join(', ')}`);
     }
-    json(response, 200, { result: await control[method](params) });
+    json(response, 200, { result: await (control[method] as (params: object) => unknown)(params) });
   } catch (failure) {
     json(response, 400, { error: failure instanceof Error ? failure.message : String(failure) });
   }
@@ -76,4 +73,8 @@ async function answerControl(control: ReturnType<typeof createControl>, request:
 
 function json(response: ServerResponse, status: number, body: unknown): void {
   response.writeHead(status, { 'Content-Type': 'application/json', 'Cache-Control': 'no-store' }).end(JSON.stringify(body));
+}
+
+function isControl(control: object, method: unknown): method is keyof Controls {
+  return typeof method === 'string' && Object.hasOwn(control, method);
 }

@@ -1,6 +1,20 @@
-import { localHour, localWeekday, householdPower, type Habit } from './household.ts';
+import { DAY, HOUR, localTime, MINUTE } from './calendar.ts';
+import { type Habit, householdPower } from './household.ts';
 import { ripple, scatter, seedOf } from './ripple.ts';
-import { clearness, DAY, HOUR, panelPower, sunAt } from './sun.ts';
+import { clearness, panelPower, sunAt } from './sun.ts';
+
+/** How the site's controllers steer a device, from a moment on. */
+export interface Steering {
+  isOff?: boolean;
+  /** A station gets no more than this, W. */
+  limit?: number;
+  /** A storage discharges with this power whatever the site needs; negative charges it, W. */
+  fixedPower?: number;
+  /** A storage goes to this state of charge and stays there, percent. */
+  keepAt?: number;
+  /** A storage keeps this much for a blackout, percent. */
+  reserve?: number;
+}
 
 /** A device with power of its own. What it is follows from the configuration, how big it is from the site's plan. */
 export interface Device {
@@ -10,12 +24,10 @@ export interface Device {
   power: number;
   /** Storage only: Wh that fit in. */
   capacity?: number;
-  /** Storage only: percent that stay in for a blackout. */
-  reserve?: number;
   /** Panels only: degrees from south, west positive. */
   direction?: number;
-  /** Off since this moment: the user switched it off, or it is disabled. */
-  offSince?: number;
+  /** From the oldest to the newest. */
+  steering: { since: number; to: Steering }[];
 }
 
 export interface SitePlan {
@@ -42,9 +54,12 @@ export interface Flows {
 
 // The storages are followed in steps through blocks of days. Each block is entered some days earlier with half-full storages:
 // by its first day they have been full and empty, so that any moment of any year is found without living through all before it.
-const STEP = 5 * 60_000;
+const STEP = 5 * MINUTE;
 const BLOCK_STEPS = (8 * DAY) / STEP;
 const RUN_UP_STEPS = (4 * DAY) / STEP;
+
+/** Percent that a storage never gives away. */
+const LEAST_CHARGE = 5;
 
 export class Site {
   readonly #devices: Device[];
@@ -87,26 +102,23 @@ export class Site {
     const sun = sunAt(time);
     const clear = sun.height > 0 ? clearness(this.#seed, time) : 0;
     for (const device of this.#devices) {
-      const isOff = device.offSince !== undefined && time >= device.offSince;
+      const { isOff } = steeringAt(device, time);
       if (device.kind === 'panels' || device.kind === 'string') {
         const power = isOff ? 0 : Math.round(panelPower({ peak: device.power, direction: device.direction }, sun, clear));
         flows.powers[device.id] = power;
         flows[device.kind === 'panels' ? 'productionAc' : 'productionDc'] += power;
       } else {
-        const power = isOff ? 0 : Math.round(device.kind === 'station' ? stationPower(device, time) : consumerPower(device, time));
+        const wanted = device.kind === 'station' ? (chargingAt(device, time).power ?? 0) : consumerPower(device, time);
+        const power = isOff ? 0 : Math.round(wanted);
         flows.powers[device.id] = power;
         flows.consumption += power;
       }
     }
 
-    // Storages take the surplus and give what is missing, as far as they can within this step.
+    // Storages take the surplus and give what is missing, unless a controller wants something else of them.
     let missing = flows.consumption - flows.productionAc - flows.productionDc;
     this.#storages.forEach((storage, index) => {
-      const floor = (storage.capacity! * (storage.reserve ?? 5)) / 100;
-      const isOff = storage.offSince !== undefined && time >= storage.offSince;
-      const most = isOff ? 0 : Math.min(storage.power, Math.max(0, stored[index] - floor) * (HOUR / STEP));
-      const least = isOff ? 0 : -Math.min(storage.power, Math.max(0, storage.capacity! - stored[index]) * (HOUR / STEP));
-      const power = Math.round(Math.min(most, Math.max(least, missing)));
+      const power = Math.round(storagePower(storage, steeringAt(storage, time), stored[index], missing));
       flows.powers[storage.id] = power;
       flows.discharge += power;
       missing -= power;
@@ -144,15 +156,55 @@ export class Site {
   }
 }
 
-/** Cars come home in the evening, some by noon, and are full after a few hours. */
-function stationPower(device: Device, time: number): number {
+const UNSTEERED: Steering = {};
+
+function steeringAt({ steering }: Device, time: number): Steering {
+  for (let index = steering.length - 1; index >= 0; index--) {
+    if (steering[index].since <= time) {
+      return steering[index].to;
+    }
+  }
+  return UNSTEERED;
+}
+
+/** What a storage gives (positive) or takes, as far as it can within one step. */
+function storagePower(storage: Device, steering: Steering, stored: number, missing: number): number {
+  const { isOff, fixedPower, keepAt, reserve = LEAST_CHARGE } = steering;
+  const capacity = storage.capacity!;
+  const perStep = HOUR / STEP;
+  const floor = (capacity * (fixedPower === undefined && keepAt === undefined ? Math.max(reserve, LEAST_CHARGE) : LEAST_CHARGE)) / 100;
+  const most = Math.min(storage.power, Math.max(0, stored - floor) * perStep);
+  const least = -Math.min(storage.power, Math.max(0, capacity - stored) * perStep);
+  const wanted = keepAt === undefined ? (fixedPower ?? missing) : (stored - (capacity * keepAt) / 100) * perStep;
+  return isOff ? 0 : Math.min(most, Math.max(least, wanted));
+}
+
+export interface Charging {
+  /** W, null while no car is there. */
+  power: number | null;
+  /** Wh since the charge began. */
+  energy: number;
+}
+
+const CHARGES_ON_DAYS = 0.4;
+
+/** Cars come home in the evening, at weekends by noon, charge for some hours when they need to, and leave in the morning. */
+export function chargingAt(device: Device, time: number): Charging {
   const seed = seedOf(device.id);
-  const day = Math.floor((time + HOUR) / DAY);
-  const start = localWeekday(time) > 4 ? 10 + 4 * scatter(seed, day) : 16.5 + 2 * scatter(seed, day);
-  const hours = 4 * scatter(seed + 1, day);
-  const hour = localHour(time);
-  const isCharging = hours > 0.8 && hour >= start && hour < start + hours;
-  return isCharging ? device.power * (0.97 + 0.01 * ripple(seed, time, 5_000)) : 0;
+  const now = localTime(time);
+  const isMorning = now.hour < 7.5;
+  const day = isMorning ? now.day - 1 : now.day;
+  const weekday = (day + 3) % 7;
+  const start = weekday > 4 ? 10 + 4 * scatter(seed, day) : 16.5 + 2 * scatter(seed, day);
+  const since = now.hour + (isMorning ? 24 : 0) - start;
+  const need = scatter(seed + 1, day);
+  const hours = need < CHARGES_ON_DAYS ? 0.8 + 5 * need : 0;
+  if (since < 0) {
+    return { power: null, energy: 0 };
+  }
+  const most = 0.97 * Math.min(device.power, steeringAt(device, time).limit ?? Infinity);
+  const power = since < hours ? most * (1 + 0.01 * ripple(seed, time, 5_000)) : 0;
+  return { power, energy: Math.round(most * Math.min(since, hours)) };
 }
 
 /** Heating and the like: runs in turns, more often when it is cold. */

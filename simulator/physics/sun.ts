@@ -1,7 +1,5 @@
+import { DAY, HOUR } from './calendar.ts';
 import { ripple, scatter } from './ripple.ts';
-
-export const HOUR = 3_600_000;
-export const DAY = 24 * HOUR;
 
 const LATITUDE = (49 * Math.PI) / 180;
 const LONGITUDE_HOURS = 12 / 15;
@@ -20,7 +18,7 @@ export function sunAt(time: number): { height: number; direction: number } {
 /** Share of the sunlight that the clouds let through, 0 to 1: each day has its weather, each quarter of an hour its clouds. */
 export function clearness(weather: number, time: number): number {
   const day = Math.floor(time / DAY);
-  const fair = 0.3 + 0.7 * Math.sqrt(scatter(weather, day));
+  const fair = 0.15 + 0.75 * scatter(weather, day);
   const clouds = (1 - fair) * ripple(weather + 1, time, HOUR / 4);
   return Math.min(1, Math.max(0.12, fair + clouds));
 }

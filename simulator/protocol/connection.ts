@@ -1,9 +1,12 @@
+import type { Socket } from 'node:net';
 import type { WebSocket } from 'ws';
+import type { Drop } from './faults.ts';
 
 /** One client's connection. A new one knows no login, no Edge and no channels. */
 export class Connection {
   readonly id: number;
   readonly socket: WebSocket;
+  readonly #line: Socket;
   login: string | null = null;
   token = '';
   /** Edges whose notifications are forwarded. */
@@ -13,9 +16,21 @@ export class Connection {
   /** Edges whose system log is forwarded. */
   readonly logs = new Set<string>();
 
-  constructor(id: number, socket: WebSocket) {
+  constructor(id: number, socket: WebSocket, line: Socket) {
     this.id = id;
     this.socket = socket;
+    this.#line = line;
+  }
+
+  /** Ends it: broken off, hung up without a word, or properly closed. */
+  drop(how: Drop): void {
+    if (how === 'clean') {
+      this.socket.close(1000);
+    } else if (how === 'rst') {
+      this.#line.resetAndDestroy();
+    } else {
+      this.socket.terminate();
+    }
   }
 
   logIn(login: string, token: string): void {
@@ -33,5 +48,13 @@ export class Connection {
 
   subscribedTo(edgeId: string): string[] {
     return this.edgeIds.includes(edgeId) ? (this.channels.get(edgeId)?.addresses ?? []) : [];
+  }
+
+  readsLogOf(edgeId: string): boolean {
+    return this.edgeIds.includes(edgeId) && this.logs.has(edgeId);
+  }
+
+  isWatching(edgeId: string): boolean {
+    return this.subscribedTo(edgeId).length > 0 || this.readsLogOf(edgeId);
   }
 }

@@ -23,7 +23,7 @@ export interface Fault {
 }
 
 export interface Addressee {
-  method: string;
+  method: string | null;
   edgeId: string | null;
   componentId: string | null;
 }
@@ -32,9 +32,9 @@ export class Faults {
   readonly #faults = new Map<string, Fault>();
   readonly #held = new Map<string, (() => void)[]>();
 
-  set(fault: Fault): void {
+  set(fault: Fault | { id: string; times: 0 }): void {
     this.#faults.delete(fault.id);
-    if (fault.times !== 0) {
+    if ('on' in fault && fault.times !== 0) {
       this.#faults.set(fault.id, { ...fault });
     }
   }

@@ -1,7 +1,24 @@
-import { isObject, type Json } from '../json.ts';
+import { isObject, type Json, type JsonObject } from '../json.ts';
 
 /** What a record must look like: names with "?" may be missing, names that are not listed are refused. */
-export type Shape = 'text' | 'number' | 'flag' | 'record' | 'any' | [Shape] | { [name: string]: Shape };
+export type Shape = 'text' | 'number' | 'flag' | 'record' | 'any' | readonly [Shape] | { readonly [name: string]: Shape };
+
+/** The type of a value that has a shape. */
+export type Shaped<S> = S extends 'text'
+  ? string
+  : S extends 'number'
+    ? number
+    : S extends 'flag'
+      ? boolean
+      : S extends 'record'
+        ? JsonObject
+        : S extends 'any'
+          ? Json
+          : S extends readonly [infer Entry]
+            ? Shaped<Entry>[]
+            : { -readonly [Name in keyof S as Name extends `${string}?` ? never : Name]: Shaped<S[Name]> } & {
+                -readonly [Name in keyof S as Name extends `${infer Optional}?` ? Optional : never]?: Shaped<S[Name]>;
+              };
 
 /** What is wrong with a value, or null. */
 export function faultOf(value: Json | undefined, shape: Shape, path = 'params'): string | null {
@@ -15,7 +32,7 @@ export function faultOf(value: Json | undefined, shape: Shape, path = 'params'):
     }[shape];
     return fits ? null : `${path} must be a ${shape}`;
   }
-  if (Array.isArray(shape)) {
+  if (isList(shape)) {
     return Array.isArray(value)
       ? (value.map((entry, index) => faultOf(entry, shape[0], `${path}[${index}]`)).find(fault => fault !== null) ?? null)
       : `${path} must be a list`;
@@ -36,4 +53,8 @@ export function faultOf(value: Json | undefined, shape: Shape, path = 'params'):
     }
   }
   return null;
+}
+
+function isList(shape: object): shape is readonly [Shape] {
+  return Array.isArray(shape);
 }

@@ -1,38 +1,20 @@
-import type { Json, JsonObject, Value } from '../json.ts';
-import { isObject, merge } from '../json.ts';
-import { type Device, type Flows, Site, type SitePlan } from '../physics/site.ts';
-import type { Channels, Situation } from './channels.ts';
-import { FACTORIES } from './factories.ts';
-import { NATURE, NATURE_CHANNELS } from './natures.ts';
-import { SINGLETONS } from './singletons.ts';
+import { isObject, type Json, type JsonObject, merge, type Value } from '../json.ts';
+import { CODE, PeerError } from '../errors.ts';
+import type { Device, SitePlan, Steering } from '../physics/site.ts';
+import { FACTORIES } from './catalogue.ts';
+import { addMissingFactories, type ComponentRecord, deviceKindOf, type EdgeConfig, isEnabled, isReduced } from './config.ts';
+import { History } from './history.ts';
+import { Readings } from './readings.ts';
 
 export interface EdgeRecord {
   comment: string;
   producttype: string;
   version?: string;
   isOnline: boolean;
-  lastmessage: string;
+  /** When an offline Edge was heard last. */
+  lastmessage?: string;
   sumState: 'OK' | 'INFO' | 'WARNING' | 'FAULT';
   firstSetupProtocol?: string;
-}
-
-export interface ComponentRecord {
-  factoryId: string;
-  alias: string;
-  properties: JsonObject;
-  channels?: JsonObject;
-}
-
-export interface FactoryRecord {
-  name: string;
-  description: string;
-  natureIds: string[];
-  properties: JsonObject[];
-}
-
-export interface EdgeConfig {
-  components: Record<string, ComponentRecord>;
-  factories: Record<string, FactoryRecord>;
 }
 
 export interface EdgePlan extends SitePlan {
@@ -40,17 +22,20 @@ export interface EdgePlan extends SitePlan {
   components: Record<string, ComponentRecord>;
   /** What differs from the usual size of a device. */
   sizes?: Record<string, Partial<Device>>;
+  /** State channels that are set, as addresses. */
+  alarms?: string[];
+  commissioning?: Partial<Commissioning>;
 }
 
 /** What an Edge begins with that is only described from outside. */
 export const EMPTY_SITE: EdgePlan = {
   habit: 'family',
   mean: 400,
-  record: { comment: '', producttype: '', version: '2025.4.1', isOnline: true, lastmessage: '', sumState: 'OK' },
+  record: { comment: '', producttype: '', version: '2025.4.1', isOnline: true, sumState: 'OK' },
   components: {},
 };
 
-const USUAL_SIZES: Record<Device['kind'], Partial<Device>> = {
+const USUAL_SIZES: Record<Device['kind'], { power: number; capacity?: number }> = {
   panels: { power: 5_000 },
   string: { power: 5_000 },
   consumer: { power: 2_000 },
@@ -58,200 +43,155 @@ const USUAL_SIZES: Record<Device['kind'], Partial<Device>> = {
   storage: { power: 5_000, capacity: 10_000 },
 };
 
-/** What an Edge below this version delivers in its configuration, newer ones tell on request. */
-const REDUCED_CONFIG_SINCE = [2024, 6, 1];
+export interface SetupProtocol {
+  id: string;
+  createDate: string;
+  content?: JsonObject;
+}
 
-function isReduced(version = '0.0.0'): boolean {
-  const parts = version.split('-')[0].split('.').map(Number);
-  const difference = REDUCED_CONFIG_SINCE.map((part, index) => (parts[index] ?? 0) - part).find(part => part !== 0);
-  return (difference ?? 0) >= 0;
+/** What the Backend knows from the day the Edge was installed. */
+export interface Commissioning {
+  /** The key on the box that gives the Edge to an installer. */
+  setupPassword?: string;
+  serialNumber?: string;
+  emsType?: string;
+  protocols: SetupProtocol[];
 }
 
 /** One simulated site with everything its Edge holds. */
 export class Edge {
   readonly id: string;
   readonly record: EdgeRecord;
-  config: EdgeConfig = { components: {}, factories: {} };
-  /** Channels that were set from outside; they stay until they are given back. */
-  readonly values: Record<string, Value> = {};
+  readonly config: EdgeConfig;
+  readonly commissioning: Commissioning;
+  /** Channels that were set from outside; they stay so until they are given back. */
+  readonly setValues: Record<string, Value> = {};
+  /** The period of the updates. */
   everyMs = 1000;
+  readings!: Readings;
+  history!: History;
   readonly #plan: EdgePlan;
-  #site!: Site;
   #devices: Device[] = [];
   #mirrored: Record<string, JsonObject> = {};
-  #flows: Flows | null = null;
+  readonly #changedAt: Record<string, number> = {};
 
   constructor(id: string, plan: EdgePlan) {
     this.id = id;
     this.#plan = plan;
     this.record = structuredClone(plan.record);
-    this.config.components = structuredClone(plan.components);
-    this.changed(0);
+    this.config = { components: structuredClone(plan.components), factories: {} };
+    this.commissioning = structuredClone({ protocols: [], ...plan.commissioning });
+    this.configChanged(0);
     this.mirrorProperties();
   }
 
-  /** To be called after each change of the configuration. */
-  changed(now: number): void {
-    this.#completeFactories();
-    const before = new Map(this.#devices.map(device => [device.id, device]));
-    this.#devices = Object.keys(this.config.components).flatMap(id => {
-      const kind = this.#kindOf(id);
+  /** Lets the site follow its configuration from now on. */
+  configChanged(now: number): void {
+    addMissingFactories(this.config, this.record.version);
+    this.#devices = this.#listDevices(now);
+    this.readings = new Readings(this.config, {
+      name: this.id,
+      plan: this.#plan,
+      devices: this.#devices,
+      changedAt: this.#changedAt,
+      mirrored: () => this.#mirrored,
+    });
+    this.history = new History(this.readings, this.record.firstSetupProtocol);
+  }
+
+  #listDevices(now: number): Device[] {
+    const steering = this.#steering();
+    const before = new Map(this.#devices.map(device => [device.id, device.steering]));
+    return Object.keys(this.config.components).flatMap(id => {
+      const kind = deviceKindOf(this.config, id);
       if (!kind) {
         return [];
       }
-      const device: Device = { id, kind, power: 0, ...USUAL_SIZES[kind], ...this.#plan.sizes?.[id] };
-      if (!this.#isRunning(id)) {
-        device.offSince = before.get(id)?.offSince ?? now;
-      }
-      return [device];
+      const past = before.get(id) ?? [];
+      const to = steering[id] ?? {};
+      const isSteeredAnew = JSON.stringify(past.at(-1)?.to) !== JSON.stringify(to);
+      const size = { ...USUAL_SIZES[kind], ...this.#plan.sizes?.[id] };
+      return [{ id, kind, ...size, steering: isSteeredAnew ? [...past, { since: now, to }] : past }];
     });
-    this.#site = new Site(this.id, this.#plan, this.#devices);
-    this.#flows = null;
   }
 
-  /** The properties as the `_Property...` channels show them, a moment after they were changed. */
+  /** What the enabled controllers want from the devices. */
+  #steering(): Record<string, Steering> {
+    const steering: Record<string, Steering> = {};
+    for (const [id, { factoryId, properties }] of Object.entries(this.config.components)) {
+      const wishes = isEnabled(this.config, id) ? FACTORIES[factoryId]?.steers?.(properties) : { [id]: { isOff: true } };
+      for (const [deviceId, wish] of Object.entries(wishes ?? {})) {
+        steering[deviceId] = { ...steering[deviceId], ...wish };
+      }
+    }
+    return steering;
+  }
+
+  /** To be called a moment after properties were changed: their channels follow later. */
   mirrorProperties(): void {
     this.#mirrored = Object.fromEntries(Object.entries(this.config.components).map(([id, { properties }]) => [id, { ...properties }]));
   }
 
+  /** Notes that a user changed a component. */
+  touch(id: string, now: number): void {
+    this.#changedAt[id] = now;
+  }
+
+  componentOf(id: string): ComponentRecord {
+    if (!Object.hasOwn(this.config.components, id)) {
+      throw new PeerError(CODE.refused, `Component [${id}] does not exist`);
+    }
+    return this.config.components[id];
+  }
+
+  /** All channels of a component, each with its id. */
+  listChannels(componentId: string): JsonObject[] {
+    this.componentOf(componentId);
+    return Object.entries(this.readings.describeChannels(componentId)).map(([id, channel]) => ({ id, ...(channel as JsonObject) }));
+  }
+
+  channelOf(componentId: string, channelId: string): JsonObject {
+    const channel = this.listChannels(componentId).find(({ id }) => id === channelId);
+    if (!channel) {
+      throw new PeerError(CODE.refused, `Channel [${componentId}/${channelId}] does not exist`);
+    }
+    return channel;
+  }
+
   /** The configuration as this Edge's version delivers it. */
   deliveredConfig(): EdgeConfig {
-    return this.config;
-  }
-
-  flowsAt(now: number): Flows {
-    if (this.#flows?.at !== now) {
-      this.#flows = this.#site.flowsAt(now);
+    if (isReduced(this.record.version)) {
+      return this.config;
     }
-    return this.#flows;
-  }
-
-  /** A channel's value, null when there is no such channel. */
-  read(address: string, now: number): Value {
-    if (address in this.values) {
-      return this.values[address];
-    }
-    const [id, channelId] = address.split('/');
-    if (channelId?.startsWith('_Property')) {
-      return mirroredValue(this.#mirrored[id], channelId.slice('_Property'.length));
-    }
-    const channel = this.channelsOf(id)[channelId];
-    return channel ? channel.read(this.#situation(id, now)) : null;
-  }
-
-  /** Everything the Edge holds at this moment. */
-  allValues(now: number): Record<string, Value> {
-    const values: Record<string, Value> = {};
-    for (const id of Object.keys(this.config.components)) {
-      for (const channelId of Object.keys(this.channelsOf(id))) {
-        values[`${id}/${channelId}`] = this.read(`${id}/${channelId}`, now);
-      }
-    }
-    return { ...values, ...this.values };
-  }
-
-  /** Every channel that a component has. */
-  channelsOf(id: string): Channels {
-    const component = this.config.components[id];
-    if (!component) {
-      return {};
-    }
-    if (!component.factoryId) {
-      return SINGLETONS[id]?.channels ?? {};
-    }
-    const natures = this.config.factories[component.factoryId]?.natureIds ?? [];
-    return Object.assign({}, ...natures.map(nature => NATURE_CHANNELS[nature]), FACTORIES[component.factoryId]?.channels) as Channels;
-  }
-
-  patch(patch: { record?: JsonObject; config?: JsonObject; values?: JsonObject; everyMs?: Json }, now: number): void {
-    merge(this.record, patch.record ?? {});
-    for (const [address, value] of Object.entries(patch.values ?? {})) {
-      if (value === null) {
-        delete this.values[address];
-      } else {
-        this.values[address] = value as Value;
-      }
-    }
-    if (typeof patch.everyMs === 'number') {
-      this.everyMs = patch.everyMs;
-    }
-    if (isObject(patch.config)) {
-      merge(this.config, patch.config);
-      this.changed(now);
-    }
-  }
-
-  #situation(id: string, now: number): Situation {
-    return {
+    const components = Object.entries(this.config.components).map(([id, component]) => [
       id,
-      properties: this.config.components[id].properties,
-      flows: this.flowsAt(now),
-      devices: this.#devices,
-      componentIds: Object.keys(this.config.components),
-      gridMeters: Object.keys(this.config.components).filter(other => this.#isGridMeter(other)),
-      read: address => this.read(address, now),
-      implementing: nature => this.implementing(nature),
-    };
+      { ...component, channels: this.readings.describeChannels(id) },
+    ]);
+    return { ...this.config, components: Object.fromEntries(components) };
   }
 
-  implementing(nature: string): string[] {
-    return Object.keys(this.config.components).filter(id => this.#natures(id).includes(nature) && this.#isRunning(id));
+  read(address: string, now: number): Value {
+    return this.readings.read(address, now, this.setValues);
   }
 
-  #natures(id: string): string[] {
-    return this.config.factories[this.config.components[id]?.factoryId]?.natureIds ?? [];
-  }
-
-  #isRunning(id: string): boolean {
-    return this.config.components[id].properties['enabled'] !== false;
-  }
-
-  #isGridMeter(id: string): boolean {
-    const { factoryId, properties } = this.config.components[id];
-    return (
-      this.#natures(id).includes(NATURE.meter) && (properties['type'] === 'GRID' || /Grid-?Meter/.test(factoryId)) && this.#isRunning(id)
+  /** Everything that the Edge holds at this moment. */
+  allValues(now: number): Record<string, Value> {
+    const addresses = Object.keys(this.config.components).flatMap(id =>
+      Object.keys(this.readings.describeChannels(id)).map(channelId => `${id}/${channelId}`),
     );
+    return { ...Object.fromEntries(addresses.map(address => [address, this.read(address, now)])), ...this.setValues };
   }
 
-  #kindOf(id: string): Device['kind'] | null {
-    const natures = this.#natures(id);
-    const { factoryId, properties } = this.config.components[id];
-    if (natures.includes(NATURE.stationCluster) || natures.includes(NATURE.storageCluster)) {
-      return null;
-    }
-    if (natures.includes(NATURE.storage)) {
-      return 'storage';
-    }
-    if (natures.includes(NATURE.string)) {
-      return 'string';
-    }
-    if (natures.includes(NATURE.station)) {
-      return 'station';
-    }
-    if (properties['type'] === 'PRODUCTION' || /PvMeter|ProductionMeter/.test(factoryId)) {
-      return 'panels';
-    }
-    return properties['type'] === 'CONSUMPTION_METERED' ? 'consumer' : null;
-  }
-
-  #completeFactories(): void {
-    const used = new Set(Object.values(this.config.components).map(({ factoryId }) => factoryId));
-    for (const [id, plan] of Object.entries(FACTORIES)) {
-      if (!this.config.factories[id] && (used.has(id) || !isReduced(this.record.version))) {
-        this.config.factories[id] = {
-          name: plan.name,
-          description: plan.name,
-          natureIds: plan.natures,
-          properties: structuredClone(plan.properties ?? []) as unknown as JsonObject[],
-        };
-      }
+  /** Changes the Edge from outside. The caller tells whoever watches it. */
+  patch({ record, config, values, everyMs }: { record?: Json; config?: Json; values?: Json; everyMs?: Json }): void {
+    merge(this.record, isObject(record) ? record : {});
+    merge(this.setValues, isObject(values) ? values : {});
+    this.everyMs = typeof everyMs === 'number' ? everyMs : this.everyMs;
+    merge(this.config, isObject(config) ? config : {});
+    for (const component of Object.values(this.config.components)) {
+      component.factoryId ??= '';
+      component.alias ??= '';
+      component.properties ??= {};
     }
   }
-}
-
-function mirroredValue(properties: JsonObject | undefined, channelName: string): Value {
-  // "evcs.ids" is mirrored as "EvcsIds"; capitals decide nothing else.
-  const key = Object.keys(properties ?? {}).find(name => name.replaceAll(/\W/g, '').toLowerCase() === channelName.toLowerCase());
-  const value = key === undefined ? null : properties![key];
-  return typeof value === 'boolean' ? Number(value) : typeof value === 'object' ? value && JSON.stringify(value) : value;
 }

@@ -1,26 +1,23 @@
 import { evenly, phasesOf, type Phases } from '../physics/phases.ts';
 import { ripple, seedOf } from '../physics/ripple.ts';
-import { type Channels, counter, measured, perPhase, type Situation } from './channels.ts';
+import { chargingAt } from '../physics/site.ts';
+import { alarm, type Channels, choice, counter, measured, perPhase, type Situation } from './channels.ts';
 
 export const NATURE = {
   meter: 'io.ardenix.edge.meter.api.ElectricityMeter',
   olderMeter: 'io.ardenix.edge.meter.api.SymmetricMeter',
+  phaseMeter: 'io.ardenix.edge.meter.api.AsymmetricMeter',
   storage: 'io.ardenix.edge.ess.api.SymmetricEss',
   phaseStorage: 'io.ardenix.edge.ess.api.AsymmetricEss',
   hybridStorage: 'io.ardenix.edge.ess.api.HybridEss',
   storageCluster: 'io.ardenix.edge.ess.api.MetaEss',
   string: 'io.ardenix.edge.ess.dccharger.api.EssDcCharger',
   pvInverter: 'io.ardenix.edge.pvinverter.api.ManagedSymmetricPvInverter',
-  battery: 'io.ardenix.edge.battery.api.Battery',
-  batteryInverter: 'io.ardenix.edge.batteryinverter.api.ManagedSymmetricBatteryInverter',
   station: 'io.ardenix.edge.evcs.api.Evcs',
   stationCluster: 'io.ardenix.edge.evcs.api.MetaEvcs',
   olderStation: 'io.ardenix.edge.evcs.api.DeprecatedEvcs',
-  chargePoint: 'io.ardenix.edge.evse.api.chargepoint.EvseChargePoint',
-  vehicle: 'io.ardenix.edge.evse.api.electricvehicle.EvseElectricVehicle',
   output: 'io.ardenix.edge.io.api.DigitalOutput',
   input: 'io.ardenix.edge.io.api.DigitalInput',
-  thermometer: 'io.ardenix.edge.thermometer.api.Thermometer',
   timedata: 'io.ardenix.edge.timedata.api.Timedata',
   predictor: 'io.ardenix.edge.predictor.api.oneday.Predictor24Hours',
   scheduler: 'io.ardenix.edge.scheduler.api.Scheduler',
@@ -28,7 +25,11 @@ export const NATURE = {
   thresholdController: 'io.ardenix.impl.controller.channelthreshold.ChannelThresholdController',
 } as const;
 
-/** What a meter measures, on each phase. Several grid meters share the connection: the first carries most of it. */
+function total(phases: Phases): number {
+  return phases[0] + phases[1] + phases[2];
+}
+
+/** What a meter measures on each phase. Several grid meters share the connection: the first carries most of it. */
 function meteredPhases({ id, flows, devices, gridMeters }: Situation): Phases {
   if (!gridMeters.includes(id)) {
     return evenly(flows.powers[id] ?? 0);
@@ -38,13 +39,9 @@ function meteredPhases({ id, flows, devices, gridMeters }: Situation): Phases {
   return id === gridMeters[0] ? (grid.map((power, phase) => power - others[phase] * (gridMeters.length - 1)) as Phases) : others;
 }
 
-function total(phases: Phases): number {
-  return phases[0] + phases[1] + phases[2];
-}
-
 /** Millivolts of the three phases. */
-function voltages({ id, flows }: Situation): Phases {
-  return [0, 1, 2].map(phase => 231_000 + Math.round(2_500 * ripple(seedOf(id) + phase, flows.at, 60_000))) as Phases;
+function voltages({ id, now }: Situation): Phases {
+  return [0, 1, 2].map(phase => 231_000 + Math.round(2_500 * ripple(seedOf(id) + phase, now, 60_000))) as Phases;
 }
 
 /** Milliamperes of the three phases. */
@@ -60,36 +57,101 @@ const METER: Channels = {
   ...perPhase('Voltage', 'mV', 'Spannung', voltages),
   Current: measured('mA', 'Strom', situation => total(currents(situation))),
   ...perPhase('Current', 'mA', 'Strom', currents),
-  // Seen from the meter: energy towards the site counts as production.
-  ActiveProductionEnergy: counter('Wh', 'Erzeugte oder bezogene Energie', situation => Math.max(0, total(meteredPhases(situation)))),
-  ActiveConsumptionEnergy: counter('Wh', 'Verbrauchte oder eingespeiste Energie', situation =>
-    Math.max(0, -total(meteredPhases(situation))),
-  ),
+  // A meter counts what it measures as positive as production, also what the site buys or a consumer uses.
+  ActiveProductionEnergy: counter('Wh', 'Energie in Zählrichtung', situation => Math.max(0, total(meteredPhases(situation)))),
+  ActiveConsumptionEnergy: counter('Wh', 'Energie gegen die Zählrichtung', situation => Math.max(0, -total(meteredPhases(situation)))),
 };
 
 /** At the storage's connection: the battery's power, and the sun's that a hybrid storage passes on. */
-function storagePower({ id, flows, devices, implementing }: Situation): number {
-  const isHybrid = implementing(NATURE.hybridStorage)[0] === id;
-  return (flows.powers[id] ?? 0) + (isHybrid && devices.some(({ kind }) => kind === 'string') ? flows.productionDc : 0);
+function storagePower({ id, flows, implementing }: Situation): number {
+  return (flows.powers[id] ?? 0) + (implementing(NATURE.hybridStorage)[0] === id ? flows.productionDc : 0);
 }
 
-function sizeOf({ id, devices }: Situation): { power: number; capacity: number } {
-  const device = devices.find(candidate => candidate.id === id);
-  return { power: device?.power ?? 0, capacity: device?.capacity ?? 0 };
+function deviceOf({ id, devices }: Situation) {
+  return devices.find(candidate => candidate.id === id);
 }
 
 const STORAGE: Channels = {
   Soc: measured('%', 'Ladezustand', ({ id, flows }) => flows.charge[id] ?? null),
-  Capacity: measured('Wh', 'Kapazität', situation => sizeOf(situation).capacity),
-  MaxApparentPower: measured('VA', 'Größte Scheinleistung', situation => sizeOf(situation).power),
-  AllowedChargePower: measured('W', 'Erlaubte Ladeleistung', situation => -sizeOf(situation).power),
-  AllowedDischargePower: measured('W', 'Erlaubte Entladeleistung', situation => sizeOf(situation).power),
+  Capacity: measured('Wh', 'Kapazität', situation => deviceOf(situation)?.capacity ?? null),
+  GridMode: choice('Netzmodus', { Undefined: 0, 'On-Grid': 1, 'Off-Grid': 2 }, ({ read }) => read('_sum/GridMode')),
+  MaxApparentPower: measured('VA', 'Größte Scheinleistung', situation => deviceOf(situation)?.power ?? null),
+  AllowedChargePower: measured('W', 'Erlaubte Ladeleistung', situation => -(deviceOf(situation)?.power ?? 0)),
+  AllowedDischargePower: measured('W', 'Erlaubte Entladeleistung', situation => deviceOf(situation)?.power ?? null),
   ActivePower: measured('W', 'Wirkleistung', storagePower),
   ActiveChargeEnergy: counter('Wh', 'Geladene Energie', situation => Math.max(0, -storagePower(situation))),
   ActiveDischargeEnergy: counter('Wh', 'Entladene Energie', situation => Math.max(0, storagePower(situation))),
 };
 
-/** The channels that each nature brings along. */
+export const CHARGE_STATES = {
+  Undefined: -1,
+  Starting: 0,
+  'Not ready for charging': 1,
+  'Ready for charging': 2,
+  Charging: 3,
+  Error: 4,
+  'Authorization rejected': 5,
+  'Energy limit reached': 6,
+  'Charging finished': 7,
+};
+
+const PLUGS = {
+  Undefined: -1,
+  Unplugged: 0,
+  'Plugged on EVCS': 1,
+  'Plugged on EVCS and locked': 3,
+  'Plugged on EVCS and on EV': 5,
+  'Plugged on EVCS and on EV and locked': 7,
+};
+
+function charging(situation: Situation) {
+  const device = deviceOf(situation);
+  return device ? chargingAt(device, situation.now) : { power: null, energy: 0 };
+}
+
+function charge({ id, flows }: Situation): number {
+  return flows.powers[id] ?? 0;
+}
+
+const STATION: Channels = {
+  ChargePower: measured('W', 'Ladeleistung', charge),
+  Status: choice('Ladestatus', CHARGE_STATES, situation =>
+    charge(situation) > 0
+      ? CHARGE_STATES.Charging
+      : CHARGE_STATES[charging(situation).power === null ? 'Not ready for charging' : 'Charging finished'],
+  ),
+  Plug: choice('Stecker', PLUGS, situation => (charging(situation).power === null ? PLUGS.Unplugged : 7)),
+  Phases: measured('', 'Phasen', () => 3),
+  EnergySession: measured('Wh', 'Energie seit Ladebeginn', situation => charging(situation).energy),
+  MinimumHardwarePower: measured('W', 'Kleinste Ladeleistung', () => 4_140),
+  MaximumHardwarePower: measured('W', 'Größte Ladeleistung', situation => deviceOf(situation)?.power ?? null),
+  MaximumPower: measured('W', 'Größte Leistung des Fahrzeugs', situation => deviceOf(situation)?.power ?? null),
+  SetChargePowerLimit: {
+    ...measured('W', 'Vorgegebene Ladeleistung', situation => Math.round(charge(situation) / 100) * 100),
+    accessMode: 'RW',
+  },
+  Alias: measured('', 'Name', ({ properties }) => String(properties['alias'] ?? ''), 'STRING'),
+  ActiveConsumptionEnergy: counter('Wh', 'Geladene Energie', charge),
+};
+
+const ALARMS: Channels = {
+  ...alarm('MaintenanceDue', 'INFO', 'Eine Wartung ist fällig.'),
+  ...alarm('ValueImplausible', 'WARNING', 'Ein Messwert ist nicht plausibel.'),
+  ...alarm('CommunicationFailed', 'FAULT', 'Die Kommunikation mit dem Gerät ist gestört.'),
+};
+
+export const STATES = { Ok: 0, Info: 1, Warning: 2, Fault: 3 };
+const LEVELS = { INFO: STATES.Info, WARNING: STATES.Warning, FAULT: STATES.Fault };
+
+/** What every component with a factory has. */
+export const COMMON_CHANNELS: Channels = {
+  State: choice('Zustand', STATES, ({ id, read }) =>
+    Math.max(0, ...Object.entries(ALARMS).map(([channelId, { level }]) => (read(`${id}/${channelId}`) ? LEVELS[level!] : 0))),
+  ),
+  ...ALARMS,
+};
+
+/** The channels that each nature brings along; later ones of a component take the place of earlier ones. */
 export const NATURE_CHANNELS: Record<string, Channels> = {
   [NATURE.meter]: METER,
   [NATURE.olderMeter]: METER,
@@ -102,8 +164,9 @@ export const NATURE_CHANNELS: Record<string, Channels> = {
   },
   [NATURE.string]: {
     ActualPower: measured('W', 'Erzeugung', ({ id, flows }) => flows.powers[id] ?? null),
-    Voltage: measured('mV', 'Spannung', ({ id, flows }) => 380_000 + Math.round(20_000 * ripple(seedOf(id), flows.at, 90_000))),
+    Voltage: measured('mV', 'Spannung', ({ id, now }) => 380_000 + Math.round(20_000 * ripple(seedOf(id), now, 90_000))),
     Current: measured('mA', 'Strom', ({ id, flows }) => Math.round(((flows.powers[id] ?? 0) / 380) * 1000)),
     ActualEnergy: counter('Wh', 'Erzeugte Energie', ({ id, flows }) => flows.powers[id] ?? 0),
   },
+  [NATURE.station]: STATION,
 };

@@ -1,8 +1,7 @@
 import { phasesOf } from '../physics/phases.ts';
 import type { Device } from '../physics/site.ts';
-import { type Channels, choice, counter, measured, perPhase, type Situation } from './channels.ts';
-
-const STATES = { Ok: 0, Info: 1, Warning: 2, Fault: 3 };
+import { STATES } from './natures.ts';
+import { type Channels, choice, counter, measured, perPhase, type Situation, stopwatch } from './channels.ts';
 
 function greatest(devices: Device[], ...kinds: Device['kind'][]): number {
   return devices.filter(({ kind }) => kinds.includes(kind)).reduce((sum, { power }) => sum + power, 0);
@@ -23,7 +22,7 @@ const SUM: Channels = {
     Math.max(0, ...componentIds.filter(id => id !== '_sum').map(id => Number(read(`${id}/State`) ?? 0))),
   ),
   GridMode: choice('Netzmodus', { Undefined: 0, 'On-Grid': 1, 'Off-Grid': 2 }, () => 1),
-  GridModeOffGridTime: counter('s', 'Dauer des Inselbetriebs', () => 0),
+  GridModeOffGridTime: stopwatch('Dauer des Inselbetriebs', ({ read }) => read('_sum/GridMode') === 2),
 
   EssSoc: measured('%', 'Ladezustand', stateOfCharge),
   EssActivePower: measured('W', 'Speicherleistung', ({ flows, devices }) =>
@@ -67,10 +66,14 @@ const SUM: Channels = {
 };
 
 /** Components that every Edge has exactly once. They have no factory. */
-export const SINGLETONS: Record<string, { alias: string; channels: Channels }> = {
-  _sum: { alias: 'Core.Sum', channels: SUM },
-  _meta: { alias: 'Core.Meta', channels: {} },
-  _componentManager: { alias: 'Core.ComponentManager', channels: {} },
-  _host: { alias: 'Core.Host', channels: {} },
-  _appManager: { alias: 'Core.AppManager', channels: {} },
+export const SINGLETON_CHANNELS: Record<string, Channels> = {
+  _sum: SUM,
+  _meta: {
+    IsEssChargeFromGridAllowed: measured(
+      '',
+      'Laden aus dem Netz erlaubt',
+      ({ read }) => read('_meta/_PropertyIsEssChargeFromGridAllowed'),
+      'BOOLEAN',
+    ),
+  },
 };

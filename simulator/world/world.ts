@@ -1,5 +1,6 @@
 import type { Clock } from '../clock.ts';
 import type { JsonObject } from '../json.ts';
+import { CODE, PeerError } from '../errors.ts';
 import { Edge, type EdgePlan } from './edge.ts';
 
 export const ROLES = ['admin', 'installer', 'owner', 'guest'] as const;
@@ -17,7 +18,14 @@ export interface Account {
   settings: JsonObject;
   /** The role on each Edge. An administrator sees all Edges. */
   edges: Record<string, Role>;
+  /** Name, address and so on, as the user page shows them. */
   information: JsonObject;
+  /** Per Edge, after how many minutes the user is told of a state. */
+  alerting: Record<string, JsonObject>;
+}
+
+export function newAccount(account: Partial<Account> & Pick<Account, 'password' | 'name'>): Account {
+  return { globalRole: 'owner', language: 'DE', settings: {}, edges: {}, information: {}, alerting: {}, ...account };
 }
 
 export interface Scenario {
@@ -46,8 +54,16 @@ export class World {
   }
 
   roleOf(login: string, edgeId: string): Role | null {
-    const account = this.users[login];
-    return account?.edges[edgeId] ?? (account?.globalRole === 'admin' ? 'admin' : null);
+    const { edges = {}, globalRole = null } = this.users[login] ?? {};
+    return Object.hasOwn(edges, edgeId) ? edges[edgeId] : globalRole === 'admin' ? 'admin' : null;
+  }
+
+  /** The Edge, if there is one and the user has to do with it. */
+  edgeFor(login: string, edgeId: string): Edge {
+    if (!Object.hasOwn(this.edges, edgeId) || !this.roleOf(login, edgeId)) {
+      throw new PeerError(CODE.refused, `User [${login}] has no access to Edge [${edgeId}]`);
+    }
+    return this.edges[edgeId];
   }
 
   edgesOf(login: string): Edge[] {

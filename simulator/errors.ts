@@ -1,10 +1,12 @@
-import type { JsonObject } from '../json.ts';
+import type { JsonObject } from './json.ts';
 
 export const CODE = {
   timeout: 1,
   authenticationFailed: 1003,
   edgeNotConnected: 3000,
   refused: -32000,
+  internal: -32603,
+  invalidRequest: -32600,
   unknownMethod: -32601,
   invalidParams: -32602,
 };

@@ -1,0 +1,109 @@
+import { type Channels, choice, flag } from '../channels.ts';
+import { NATURE } from '../natures.ts';
+import { type Factory, list, number, oneOf, text, yesOrNo } from './factory.ts';
+
+const MODBUS = [text('modbus.id', 'Modbus-ID', 'modbus0'), number('modbusUnitId', 'Modbus Unit-ID', 1)];
+const METER = [NATURE.meter, NATURE.phaseMeter];
+const STATION = [yesOrNo('readOnly', 'Nur lesen', false), number('minHwCurrent', 'Kleinster Strom [mA]', 6000)];
+
+const STATE_MACHINE = { Undefined: -1, 'Go running': 10, Running: 11, 'Go stopped': 20, Stopped: 21, Error: 30 };
+const GRAVOR_STARTS_MS = 5_000;
+
+/** The system follows its command with some seconds in between. */
+const GRAVOR: Omit<Factory, 'name'> = {
+  natures: [],
+  properties: [oneOf('startStop', 'Start/Stopp', 'START', 'STOP'), list('ess.ids', 'Speichersysteme', ['ess0', 'ess1'])],
+  channels: {
+    StateMachine: choice('Betriebszustand', STATE_MACHINE, ({ properties, changedAt, now }) => {
+      const isChanging = now - changedAt < GRAVOR_STARTS_MS;
+      return properties['startStop'] === 'STOP' ? (isChanging ? 20 : 21) : isChanging ? 10 : 11;
+    }),
+  },
+  steers: properties =>
+    properties['startStop'] === 'STOP' ? Object.fromEntries((properties['ess.ids'] as string[]).map(id => [id, { isOff: true }])) : {},
+};
+
+function outputs(...ids: string[]): Channels {
+  return Object.fromEntries(
+    ids.map(id => [id, { ...flag('Ausgang', situation => situation.isSwitchedOn(`${situation.id}/${id}`)), accessMode: 'RW' }]),
+  );
+}
+
+/** Contacts that the site's people open and close. */
+function inputs(...ids: string[]): Channels {
+  return Object.fromEntries(ids.map((id, index) => [id, flag('Eingang', ({ now }) => Math.floor(now / 60_000) % (index + 2) === 0)]));
+}
+
+/** What measures, stores, produces and charges, and what it is connected through. */
+export const DEVICES: Record<string, Factory> = {
+  'Simulator.GridMeter.Acting': { name: 'Simulierter Netzzähler', natures: METER },
+  'Simulator.ProductionMeter.Acting': { name: 'Simulierter Erzeugungszähler', natures: METER },
+  'Meter.Socomec.Threephase': {
+    name: 'Zähler Socomec, dreiphasig',
+    natures: METER,
+    properties: [oneOf('type', 'Art des Zählers', 'PRODUCTION', 'GRID', 'CONSUMPTION_METERED'), ...MODBUS],
+  },
+  'Meter.KDK.2PUCT': {
+    name: 'Zähler KDK',
+    natures: METER,
+    properties: [oneOf('type', 'Art des Zählers', 'CONSUMPTION_METERED', 'GRID', 'PRODUCTION'), ...MODBUS],
+  },
+  'GoodWe.Grid-Meter': { name: 'GoodWe Netzzähler', natures: METER, properties: MODBUS },
+  'GoodWe.Charger.Two-String': {
+    name: 'GoodWe PV-Strang',
+    natures: [NATURE.string],
+    properties: [text('essOrBatteryInverter.id', 'Speichersystem', 'ess0'), ...MODBUS],
+  },
+  'Ess.Generic.ManagedSymmetric': {
+    name: 'Speichersystem mit PV-Eingang',
+    natures: [NATURE.storage, NATURE.phaseStorage, NATURE.hybridStorage],
+    properties: [oneOf('startStop', 'Start/Stopp', 'AUTO', 'START', 'STOP')],
+  },
+  'Ess.Generic.OffGrid': {
+    name: 'Speichersystem',
+    natures: [NATURE.storage],
+    properties: [oneOf('startStop', 'Start/Stopp', 'AUTO', 'START', 'STOP')],
+  },
+  'Ess.Cluster': {
+    name: 'Speicherverbund',
+    natures: [NATURE.storage, NATURE.storageCluster],
+    properties: [list('ess.ids', 'Speichersysteme', ['ess0', 'ess1'])],
+  },
+  'Evcs.Keba.KeContact': {
+    name: 'Ladestation KEBA',
+    natures: [NATURE.meter, NATURE.station],
+    properties: [text('ip', 'IP-Adresse', '192.168.25.11'), ...STATION],
+  },
+  'Evcs.HardyBarth': {
+    name: 'Ladestation eCharge Hardy Barth',
+    natures: [NATURE.station, NATURE.olderStation],
+    properties: [text('ip', 'IP-Adresse', '192.168.25.30'), ...STATION],
+  },
+  'IO.KMtronic': {
+    name: 'Relaisboard KMtronic, 8 Kanäle',
+    natures: [NATURE.output],
+    properties: MODBUS,
+    channels: outputs('Relay1', 'Relay2', 'Relay3', 'Relay4', 'Relay5', 'Relay6', 'Relay7', 'Relay8'),
+  },
+  'IO.WAGO': {
+    name: 'Feldbuskoppler WAGO',
+    natures: [NATURE.output, NATURE.input],
+    properties: MODBUS,
+    channels: {
+      ...inputs('DigitalInputM0C1', 'DigitalInputM0C2', 'DigitalInputM0C3'),
+      ...outputs('DigitalOutputM1C1', 'DigitalOutputM1C2'),
+    },
+  },
+  'Bridge.Modbus.Serial': {
+    name: 'Modbus/RTU-Schnittstelle',
+    natures: [],
+    properties: [text('portName', 'Anschluss', '/dev/ttySC0'), number('baudRate', 'Baudrate', 9600)],
+  },
+  'Bridge.Modbus.Tcp': {
+    name: 'Modbus/TCP-Schnittstelle',
+    natures: [],
+    properties: [text('ip', 'IP-Adresse'), number('port', 'Port', 502)],
+  },
+  'System.Tirvane.Gravor.S': { name: 'Tirvane Gravor S', ...GRAVOR },
+  'System.Tirvane.Gravor.L': { name: 'Tirvane Gravor L', ...GRAVOR },
+};

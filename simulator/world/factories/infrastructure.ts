@@ -1,0 +1,31 @@
+import { NATURE } from '../natures.ts';
+import { type Factory, number, oneOf, text, yesOrNo } from './factory.ts';
+
+/** What an Edge needs to run and to talk to others. */
+export const INFRASTRUCTURE: Record<string, Factory> = {
+  'Controller.Debug.Log': {
+    name: 'Systemprotokoll',
+    natures: [NATURE.controller],
+    properties: [yesOrNo('condensedOutput', 'Zusammengefasst', true)],
+  },
+  'Controller.Api.Backend': {
+    name: 'Verbindung zum Online-Monitoring',
+    natures: [NATURE.controller],
+    properties: [oneOf('persistencePriority', 'Übertragene Kanäle ab Wichtigkeit', 'HIGH', 'VERY_HIGH', 'MEDIUM', 'LOW', 'VERY_LOW')],
+  },
+  'Controller.Api.ModbusTcp.ReadOnly': {
+    name: 'Modbus/TCP-Schnittstelle, nur lesend',
+    natures: [NATURE.controller],
+    properties: [number('port', 'Port', 502)],
+  },
+  'Controller.Api.Rest.ReadOnly': {
+    name: 'REST-Schnittstelle, nur lesend',
+    natures: [NATURE.controller],
+    properties: [number('port', 'Port', 8084)],
+  },
+  'Scheduler.AllAlphabetically': {
+    name: 'Ablaufsteuerung',
+    natures: [NATURE.scheduler],
+    properties: [text('controllers.ids', 'Reihenfolge', '')],
+  },
+};

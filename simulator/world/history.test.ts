@@ -1,0 +1,34 @@
+import { expect, test } from 'vitest';
+import { Clock } from '../clock.ts';
+import { type Resolution, slotsOf } from './history.ts';
+import { buildWorld } from './scenarios/build.ts';
+
+test.each([
+  { fromDate: '2026-03-29', toDate: '2026-03-29', value: 1, unit: 'Hours', count: 23, first: '2026-03-28T23:00Z' }, // the clocks go forward
+  { fromDate: '2026-10-24', toDate: '2026-10-26', value: 1, unit: 'Days', count: 3, first: '2026-10-23T22:00Z' },
+  { fromDate: '2026-01-15', toDate: '2026-12-31', value: 1, unit: 'Months', count: 12, first: '2026-01-14T23:00Z' },
+] satisfies (Partial<Resolution> & object)[])(
+  '$fromDate to $toDate has $count slots of $value $unit',
+  ({ fromDate, toDate, value, unit, count, first }) => {
+    const slots = slotsOf({ timezone: 'Europe/Berlin', fromDate, toDate }, { value, unit });
+    expect(slots.length - 1).toBe(count);
+    expect(slots[0]).toBe(Date.parse(first));
+  },
+);
+
+test('the energies of a month balance, and its days add up to it', () => {
+  const { history } = buildWorld('demo', new Clock()).edges['edge0'];
+  const channels = ['Production', 'GridBuy', 'EssDcDischarge', 'Consumption', 'GridSell', 'EssDcCharge'].map(name =>
+    name.startsWith('EssDc') ? `_sum/${name}Energy` : `_sum/${name}ActiveEnergy`,
+  );
+  const period = { timezone: 'Europe/Berlin', fromDate: '2026-03-01', toDate: '2026-03-31' };
+  const now = Date.parse('2026-06-01T00:00Z');
+  const growth = (unit: Resolution['unit']) => {
+    const data = history.growth(channels, slotsOf(period, { value: 1, unit }), now);
+    return channels.map(channel => data[channel].reduce<number>((sum, value) => sum + Number(value), 0));
+  };
+  const month = growth('Months');
+  const [production, buy, discharge, consumption, sell, charge] = month;
+  expect(Math.abs(production + buy + discharge - consumption - sell - charge)).toBeLessThan(10);
+  growth('Days').forEach((sum, index) => expect(Math.abs(sum - month[index])).toBeLessThan(40));
+});

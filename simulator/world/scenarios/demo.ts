@@ -1,0 +1,36 @@
+import type { Scenario } from '../world.ts';
+import { account, on } from './accounts.ts';
+import { namedSites, ordinarySites } from './sites.ts';
+
+const INSTALLER_SITES = 45;
+
+/** A Backend with people and sites of every kind. */
+export function demo(now: number): Scenario {
+  const named = namedSites(now);
+  const installed = Object.keys(named).filter(id => id !== 'edge99');
+  const ordinary = ordinarySites(INSTALLER_SITES - installed.length);
+  return {
+    users: {
+      'admin@example.com': account('Ada Admin', 'admin', {}),
+      'installer@example.com': account('Ina Installateur', 'installer', on('installer', ...installed, ...Object.keys(ordinary))),
+      'new-installer@example.com': account('Nils Neumeister', 'installer', {}),
+      'owner@example.com': account('Olga Eigner', 'owner', on('owner', 'edge0', 'edge3', 'edge5')),
+      'home@example.com': account('Heiner Heim', 'owner', on('owner', 'edge0')),
+      'nothing@example.com': account('Nora Niemand', 'owner', {}),
+      'guest@example.com': account('Gast Gerber', 'guest', on('guest', 'edge0', 'edge1'), { language: 'EN' }),
+      'demo@example.com': account('Demo Demo', 'guest', on('guest', 'edge5')),
+      'company@example.com': account('Karla Kern', 'owner', on('owner', 'edge1', 'edge4'), {
+        information: {
+          firstname: 'Karla',
+          lastname: 'Kern',
+          email: 'company@example.com',
+          phone: '+49 30 5550199',
+          address: { street: 'Hobelgasse 1', zip: '54321', city: 'Beispielhausen', country: 'at' },
+          company: { name: 'Schreinerei Kern GmbH' },
+        },
+      }),
+      'plain@example.com': account('Paula Plan', 'owner', on('owner', 'edge2'), { settings: {} }),
+    },
+    edges: { ...named, ...ordinary },
+  };
+}
