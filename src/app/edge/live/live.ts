@@ -1,38 +1,46 @@
-import { Component, inject, signal } from '@angular/core';
+import { NgComponentOutlet } from '@angular/common';
+import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
+import { addIcons } from 'ionicons';
+import { DataService } from '../../shared/components/shared/dataservice';
+import type { EdgeConfig } from '../../shared/components/edge/edgeconfig';
+import { ICONS } from '../../shared/components/icon/icons';
 import { Service } from '../../shared/service/service';
-import { ChannelAddress } from '../../shared/type/channel-address';
+import { LIVE_CARDS } from './live-cards';
+import { LiveDataService } from './livedataservice';
 
-const CHANNELS = ['ProductionActivePower', 'ConsumptionActivePower', 'GridActivePower', 'EssActivePower', 'EssSoc'];
-
+/** What a site does right now: a card for everything that its configuration calls for. */
 @Component({
   selector: 'ax-live',
-  imports: [IonContent],
-  template: `<ion-content>
-    <div class="page">
-      @for (line of lines(); track line[0]) {
-        <div class="line">
-          <span>{{ line[0] }}</span><span class="value">{{ line[1] ?? '-' }}</span>
-        </div>
-      }
-    </div>
-  </ion-content>`,
+  imports: [IonContent, NgComponentOutlet],
+  providers: [{ provide: DataService, useClass: LiveDataService }],
+  templateUrl: './live.html',
+  styleUrl: './live.css',
 })
 export class LiveComponent {
-  protected readonly lines = signal<[string, unknown][]>([]);
-  private readonly service = inject(Service);
+  protected readonly service = inject(Service);
+  protected readonly edge = this.service.currentEdge;
+  private readonly config = signal<EdgeConfig | null>(null);
+
+  protected readonly cards = computed(() => {
+    const widgets = this.config()?.widgets;
+    const entries = [
+      ...(widgets?.classes ?? []).map(name => ({ name: name as string, inputs: {} })),
+      ...(widgets?.list ?? []).map(({ name, componentId }) => ({ name, inputs: { componentId } })),
+    ];
+    return entries.flatMap(({ name, inputs }) => {
+      const place = LIVE_CARDS[name];
+      return place?.card ? [{ ...place, card: place.card, inputs: { ...place.inputs, ...inputs } }] : [];
+    });
+  });
 
   constructor() {
-    void this.start();
-  }
-
-  private async start(): Promise<void> {
-    const edge = await this.service.getCurrentEdge();
-    edge.subscribeChannels(
-      this.service.websocket,
-      'live',
-      CHANNELS.map(id => new ChannelAddress('_sum', id)),
-    );
-    edge.currentData.subscribe(({ channel }) => this.lines.set(CHANNELS.map(id => [id, channel[`_sum/${id}`]])));
+    addIcons(ICONS);
+    effect(() => {
+      const edge = this.edge();
+      if (edge) {
+        untracked(() => void edge.getFirstValidConfig(this.service.websocket).then(config => this.config.set(config)));
+      }
+    });
   }
 }

@@ -7,18 +7,17 @@ import { Service } from './service';
 export class ChangeReporter {
   private readonly service = inject(Service);
 
-  /** True when the site accepted the change. */
-  async report(change: Promise<unknown>): Promise<boolean> {
+  /** True when the site accepted the change, false when it refused, null when the connection broke and nobody knows. */
+  async report(change: Promise<unknown>): Promise<boolean | null> {
     const { translate } = this.service;
     try {
       await change;
     } catch (failure) {
       if (failure instanceof ConnectionLostError) {
-        // The peer may have carried it out or not: claim neither.
-        void this.service.toast(translate.instant('General.CHANGE_UNCERTAIN'), 'warning');
-      } else {
-        void this.service.toast(`${translate.instant('General.changeFailed')}\n${messageOf(failure)}`, 'danger');
+        void this.service.toast(translate.instant('General.CHANGE_UNCERTAIN'), 'warning', 5000);
+        return null;
       }
+      void this.service.toast(`${translate.instant('General.changeFailed')}\n${messageOf(failure)}`, 'danger');
       return false;
     }
     void this.service.toast(translate.instant('General.changeAccepted'), 'success');

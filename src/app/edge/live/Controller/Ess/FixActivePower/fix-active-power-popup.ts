@@ -1,0 +1,44 @@
+import { Component, computed, signal } from '@angular/core';
+import { FormControl, FormGroup } from '@angular/forms';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { powerOutline } from 'ionicons/icons';
+import { AbstractModal } from '../../../../../shared/components/modal/abstract-modal';
+import { MODAL_COMPONENTS } from '../../../../../shared/components/modal/modal-components';
+import type { CurrentValues } from '../../../../../shared/components/shared/dataservice';
+import type { Value } from '../../../../../shared/type/value';
+import * as Utils from '../../../../../shared/utils/utils';
+
+@Component({
+  selector: 'ax-controller-ess-fix-active-power-modal',
+  imports: [...MODAL_COMPONENTS, TranslatePipe],
+  templateUrl: './fix-active-power-popup.html',
+})
+export default class FixActivePowerPopup extends AbstractModal {
+  protected readonly toOnOff = Utils.CONVERT_MANUAL_ON_OFF(this.service.translate);
+  protected readonly toWatt = Utils.CONVERT_TO_WATT;
+  protected readonly modes = [
+    { name: this.service.translate.instant('General.on'), value: 'MANUAL_ON', icon: { name: 'power-outline', color: 'success' } },
+    { name: this.service.translate.instant('General.off'), value: 'MANUAL_OFF', icon: { name: 'power-outline', color: 'danger' } },
+  ];
+  private readonly power = signal<Value>(null);
+  protected readonly chargeDischargePower = computed(() => Utils.convertChargeDischargePower(this.service.translate, this.power()));
+
+  constructor() {
+    super();
+    addIcons({ powerOutline });
+  }
+
+  protected override getChannelIds(): string[] {
+    return ['_PropertyPower'];
+  }
+
+  protected override onCurrentData({ allComponents }: CurrentValues): void {
+    this.power.set(allComponents[`${this.component()?.id}/_PropertyPower`] as Value);
+  }
+
+  protected override getFormGroup(): FormGroup {
+    const { mode, power } = this.component()?.properties ?? {};
+    return new FormGroup({ mode: new FormControl(mode), power: new FormControl(power) });
+  }
+}

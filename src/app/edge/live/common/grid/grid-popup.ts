@@ -1,0 +1,91 @@
+import type { EdgeComponent, EdgeConfig } from '../../../../shared/components/edge/edgeconfig';
+import { TextIndentation } from '../../../../shared/components/modal/abstract-modal-line';
+import { generatedModal } from '../../../../shared/components/modal/generated-modal';
+import type { ModalView, ViewLine } from '../../../../shared/components/modal/view-lines';
+import * as Converter from '../../../../shared/components/shared/converter';
+import { GRID_MODE_IS_OFF_GRID } from '../../../../shared/components/shared/filter';
+import { SUFFIX_FOR_GRID_SELL_OR_GRID_BUY } from '../../../../shared/components/shared/name';
+import { THREE_PHASE } from '../../../../shared/components/shared/phase';
+import { ChannelAddress } from '../../../../shared/type/channel-address';
+import { Role } from '../../../../shared/type/role';
+import type { Translate } from '../../../../shared/type/translate';
+import { GRID_MODE, hasRestriction, RESTRICTION_MODE } from './grid-state';
+
+export function generateView(config: EdgeConfig, role: Role, translate: Translate): ModalView {
+  const meters = Object.values(config.components).filter(component => config.isTypeGrid(component));
+  const [onlyMeter] = meters.length === 1 ? meters : [];
+  const lines: ViewLine[] = [
+    {
+      type: 'channel-line',
+      name: translate.instant('General.offGrid'),
+      channel: GRID_MODE,
+      filter: GRID_MODE_IS_OFF_GRID,
+      converter: Converter.HIDE_VALUE,
+    },
+  ];
+  if (meters.length > 0) {
+    lines.push(
+      ...stateLine(config, translate),
+      ...powerLines(onlyMeter ? `${onlyMeter.id}/ActivePower` : '_sum/GridActivePower', translate),
+    );
+  }
+  if (meters.length > 1) {
+    lines.push({ type: 'horizontal-line' });
+  }
+  for (const meter of meters) {
+    if (meter !== onlyMeter) {
+      const name = SUFFIX_FOR_GRID_SELL_OR_GRID_BUY(translate, meter.alias);
+      lines.push({ type: 'channel-line', name, channel: `${meter.id}/ActivePower`, converter: Converter.POSITIVE_POWER });
+    }
+    lines.push(...phaseLines(meter, role, translate), { type: 'horizontal-line' });
+  }
+  if (meters.length > 0) {
+    lines.push({ type: 'info-line', name: translate.instant('Edge.Index.Widgets.phasesInfo') });
+  }
+  return { title: translate.instant('General.grid'), color: 'dark', lines };
+}
+
+function stateLine(config: EdgeConfig, translate: Translate): ViewLine[] {
+  return hasRestriction(config)
+    ? [
+        {
+          type: 'value-from-channels-line',
+          name: translate.instant('General.state'),
+          value: ({ allComponents }) => Converter.GRID_STATE_TO_MESSAGE(translate, allComponents),
+          channelsToSubscribe: [GRID_MODE, RESTRICTION_MODE].map(ChannelAddress.fromString),
+        },
+      ]
+    : [];
+}
+
+function powerLines(channel: string, translate: Translate): ViewLine[] {
+  return [
+    {
+      type: 'channel-line',
+      name: translate.instant('General.gridSellAdvanced'),
+      channel,
+      converter: Converter.GRID_SELL_POWER_OR_ZERO,
+    },
+    { type: 'channel-line', name: translate.instant('General.gridBuyAdvanced'), channel, converter: Converter.GRID_BUY_POWER_OR_ZERO },
+  ];
+}
+
+/** The direction of each phase stands in its name, so its power has no sign. Voltage and current are for those who install. */
+export function phaseLines({ id }: EdgeComponent, role: Role, translate: Translate): ViewLine[] {
+  return THREE_PHASE.map(phase => {
+    const power = `${id}/ActivePower${phase}`;
+    const name = SUFFIX_FOR_GRID_SELL_OR_GRID_BUY(translate, `${translate.instant('General.phase')} ${phase}`);
+    const details = [
+      { channel: `${id}/Voltage${phase}`, converter: Converter.VOLTAGE_IN_MILLIVOLT_TO_VOLT },
+      { channel: `${id}/Current${phase}`, converter: Converter.CURRENT_IN_MILLIAMPERE_TO_ABSOLUTE_AMPERE },
+    ];
+    return {
+      type: 'children-line',
+      name: { channel: ChannelAddress.fromString(power), converter: name },
+      indentation: TextIndentation.SINGLE,
+      children: [...(Role.isAtLeast(role, Role.INSTALLER) ? details : []), { channel: power, converter: Converter.POSITIVE_POWER }],
+    };
+  });
+}
+
+export default generatedModal({ generateView });

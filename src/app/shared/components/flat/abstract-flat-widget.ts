@@ -1,0 +1,63 @@
+import { DestroyRef, Directive, inject, input, type OnInit, signal } from '@angular/core';
+import { Service } from '../../service/service';
+import { ChannelAddress } from '../../type/channel-address';
+import type { Edge } from '../edge/edge';
+import type { EdgeComponent, EdgeConfig } from '../edge/edgeconfig';
+import { type CurrentValues, DataService } from '../shared/dataservice';
+import { followData } from '../shared/follow';
+
+/** A card says which channels it needs and what it makes of their values. The base says when. */
+@Directive()
+export abstract class AbstractFlatWidget implements OnInit {
+  /** The component that the card is about. Cards of the whole site have none. */
+  readonly componentId = input<string>();
+
+  /** Until then `edge`, `config` and `component` aren't there. */
+  protected readonly isInitialized = signal(false);
+  protected edge!: Edge;
+  protected config!: EdgeConfig;
+  protected component?: EdgeComponent;
+
+  protected readonly service = inject(Service);
+  protected readonly dataService = inject(DataService);
+  protected readonly destroyRef = inject(DestroyRef);
+
+  ngOnInit(): void {
+    void this.initialize();
+  }
+
+  protected afterIsInitialized(): void {
+    // For cards that prepare something before their channels are asked for.
+  }
+
+  protected getChannelAddresses(): ChannelAddress[] {
+    return [];
+  }
+
+  /** Channels of the card's own component. */
+  protected getChannelIds(): string[] {
+    return [];
+  }
+
+  /** Runs at once with what is known, then with every arrival of data. A missing value is absent, never 0. */
+  protected onCurrentData(_currentData: CurrentValues): void {
+    // For cards that do more than place lines which follow their channels themselves.
+  }
+
+  private async initialize(): Promise<void> {
+    const edge = await this.service.getCurrentEdge();
+    const config = await edge.getFirstValidConfig(this.service.websocket);
+    if (this.destroyRef.destroyed) {
+      return;
+    }
+    const componentId = this.componentId();
+    this.edge = edge;
+    this.config = config;
+    this.component = componentId === undefined ? undefined : config.getComponent(componentId);
+    this.isInitialized.set(true);
+    this.afterIsInitialized();
+    const ownChannels = this.getChannelIds().map(id => new ChannelAddress(componentId ?? '', id));
+    const channels = [...this.getChannelAddresses(), ...ownChannels];
+    this.destroyRef.onDestroy(followData(this.dataService, edge, channels, values => this.onCurrentData(values)));
+  }
+}

@@ -1,0 +1,49 @@
+import { computed, Directive, input } from '@angular/core';
+import type { FormControl, FormGroup } from '@angular/forms';
+import type { ChannelAddress } from '../../type/channel-address';
+import type { ChannelValue } from '../../type/channel-value';
+import { Role } from '../../type/role';
+import type { Edge } from '../edge/edge';
+import type { EdgeComponent } from '../edge/edgeconfig';
+import { AbstractLine } from '../shared/abstract-line';
+import * as Converter from '../shared/converter';
+import type { CurrentValues } from '../shared/dataservice';
+import { followEdge } from '../shared/follow';
+
+export enum TextIndentation {
+  NONE = '0%',
+  SINGLE = '5%',
+  DOUBLE = '10%',
+}
+
+/** A line of a popup. It asks the site itself, and only for users who may see the answer. */
+@Directive()
+export abstract class AbstractModalLine extends AbstractLine {
+  readonly roleIsAtLeast = input<Role>(Role.GUEST);
+  readonly formGroup = input<FormGroup | null>();
+  readonly controlName = input<string>();
+  readonly component = input<EdgeComponent>();
+
+  protected readonly isAllowedToBeSeen = computed(() => {
+    const edge = this.service.currentEdge();
+    return !edge || this.isAllowed(edge);
+  });
+  protected readonly formControl = computed(() => this.formGroup()?.get([this.controlName() ?? '']) as FormControl | null);
+
+  protected override readonly defaultConverter = (value: ChannelValue): ChannelValue => Converter.TO_STRING(value);
+
+  protected override isAllowed(edge: Edge): boolean {
+    return edge.roleIsAtLeast(this.roleIsAtLeast());
+  }
+
+  /** For a moment a channel may have no value: the line keeps showing the last one. */
+  protected override accept(target: { set(value: ChannelValue): void }, value: ChannelValue): void {
+    if (value != null) {
+      target.set(value);
+    }
+  }
+
+  protected override follow(edge: Edge, channels: readonly ChannelAddress[], onValues: (values: CurrentValues) => void): () => void {
+    return followEdge(this.service, edge, channels, onValues);
+  }
+}

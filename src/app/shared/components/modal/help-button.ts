@@ -1,0 +1,42 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { helpCircleOutline } from 'ionicons/icons';
+import { environment } from '../../../../environments/environment';
+import { Service } from '../../service/service';
+
+/** Opens the page of the documentation that belongs to a key. Without such a page there is no button. */
+@Component({
+  selector: 'ax-help-button',
+  imports: [IonIcon, TranslatePipe],
+  template: `
+    @if (link(); as link) {
+      <a class="icon-button" [href]="link" target="_blank" rel="noopener" [attr.aria-label]="'General.info' | translate">
+        <ng-content><ion-icon name="help-circle-outline" aria-hidden="true" /></ng-content>
+      </a>
+    }
+  `,
+})
+export class HelpButtonComponent {
+  readonly key = input.required<string>();
+  private readonly service = inject(Service);
+
+  protected readonly link = computed(() => {
+    const links: Record<string, unknown> = environment.links;
+    const key = this.key();
+    if (!(key in links)) {
+      console.error(`Key [${key}] not found in Environment Links`);
+      return null;
+    }
+    return links[key] ? inDocsLanguage(environment.docsUrlPrefix, this.service) + links[key] : null;
+  });
+
+  constructor() {
+    addIcons({ helpCircleOutline });
+  }
+}
+
+export function inDocsLanguage(address: string, service: Service): string {
+  return address.replace('{language}', service.getDocsLang());
+}

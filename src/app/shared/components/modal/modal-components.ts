@@ -1,0 +1,20 @@
+import { HorizontalLineComponent } from '../shared/horizontal-line';
+import { ModalComponent } from './modal';
+import { ModalButtonsComponent } from './modal-buttons';
+import { ModalInfoLineComponent } from './modal-info-line';
+import { ModalLineComponent } from './modal-line';
+import { ModalLineItemComponent } from './modal-line-item';
+import { ModalPhasesComponent } from './modal-phases';
+import { ModalValueLineComponent } from './modal-value-line';
+
+/** All that a popup's template is made of. */
+export const MODAL_COMPONENTS = [
+  HorizontalLineComponent,
+  ModalButtonsComponent,
+  ModalComponent,
+  ModalInfoLineComponent,
+  ModalLineComponent,
+  ModalLineItemComponent,
+  ModalPhasesComponent,
+  ModalValueLineComponent,
+] as const;

@@ -1,0 +1,13 @@
+import { Component } from '@angular/core';
+import { AbstractModalLine } from './abstract-modal-line';
+
+/** One of several values in a line. */
+@Component({
+  selector: 'ax-modal-line-item',
+  template: `
+    @if (isAllowedToBeSeen() && show()) {
+      <span>{{ displayValue() }}</span>
+    }
+  `,
+})
+export class ModalLineItemComponent extends AbstractModalLine {}

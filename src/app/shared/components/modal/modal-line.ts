@@ -1,0 +1,38 @@
+import { Component, computed, input } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonRange } from '@ionic/angular/ion-range';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { IonToggle } from '@ionic/angular/ion-toggle';
+import { TranslatePipe } from '@ngx-translate/core';
+import { UnitvaluePipe } from '../../pipe/unitvalue.pipe';
+import { isIdle } from '../shared/idle';
+import { AbstractModalLine, TextIndentation } from './abstract-modal-line';
+
+/** What a line offers to change its property with. */
+export interface LineControl {
+  readonly type: 'INPUT' | 'TOGGLE' | 'SELECT' | 'RANGE';
+  readonly properties?: { readonly unit?: string; readonly min?: number; readonly max?: number; readonly step?: number };
+  readonly options?: readonly { readonly value: unknown; readonly name: string }[];
+}
+
+/** A name, a value and, where there is something to set, its control. */
+@Component({
+  selector: 'ax-modal-line',
+  imports: [IonIcon, IonInput, IonRange, IonSelect, IonSelectOption, IonToggle, ReactiveFormsModule, TranslatePipe, UnitvaluePipe],
+  templateUrl: './modal-line.html',
+})
+export class ModalLineComponent extends AbstractModalLine {
+  readonly leftColumnWidth = input<number>();
+  readonly textIndent = input<TextIndentation>(TextIndentation.NONE);
+  readonly control = input<LineControl>();
+  readonly button = input<{ readonly icon: { readonly name?: string } }>();
+
+  protected readonly isIdle = computed(() => isIdle(this.displayValue()));
+  protected readonly range = computed(() => {
+    const { min = 1, max = 100, step = 1, unit = '' } = this.control()?.properties ?? {};
+    return { min, max, step, unit };
+  });
+}

@@ -1,0 +1,66 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { ModalController } from '@ionic/angular/modal-controller';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { checkmarkCircleOutline, closeOutline, helpCircleOutline } from 'ionicons/icons';
+import { ChangeReporter } from '../../service/change-reporter';
+import { Service } from '../../service/service';
+import type { EdgeComponent } from '../edge/edgeconfig';
+import { HelpButtonComponent } from './help-button';
+import type { SettingsForm } from './settings-form';
+
+export interface ToolbarButton {
+  readonly url: string;
+  readonly icon?: { readonly name?: string; readonly color?: string; readonly size?: string };
+  readonly callback?: () => void;
+}
+
+/** The frame of every popup: a title, the lines, and one button that writes all changed settings at once. */
+@Component({
+  selector: 'ax-modal',
+  imports: [HelpButtonComponent, IonIcon, TranslatePipe],
+  templateUrl: './modal.html',
+  host: { class: 'popup', '[class]': `'ion-color-' + color()` },
+})
+export class ModalComponent {
+  readonly title = input.required<string>();
+  /** The source that the popup is about, as in the cards. */
+  readonly color = input('normal');
+  readonly component = input<EdgeComponent>();
+  /** The settings that the popup changes. Their names are those of the component's properties. */
+  readonly settings = input<SettingsForm | null>(null);
+  /** For popups with a way of their own to write them. */
+  readonly apply = input<() => Promise<void>>();
+  readonly toolbarButtons = input<ToolbarButton | readonly ToolbarButton[]>([]);
+  readonly helpKey = input<string>();
+
+  protected readonly buttons = computed(() => [this.toolbarButtons()].flat() as ToolbarButton[]);
+  protected readonly isWriting = signal(false);
+  private readonly modals = inject(ModalController);
+  private readonly service = inject(Service);
+  private readonly changes = inject(ChangeReporter);
+
+  constructor() {
+    addIcons({ checkmarkCircleOutline, closeOutline, helpCircleOutline });
+  }
+
+  protected close(): void {
+    void this.modals.dismiss();
+  }
+
+  protected async applyChanges(): Promise<void> {
+    this.isWriting.set(true);
+    await (this.apply() ?? this.writeForm)();
+    this.isWriting.set(false);
+  }
+
+  private readonly writeForm = async (): Promise<void> => {
+    const settings = this.settings();
+    const component = this.component();
+    const edge = this.service.currentEdge();
+    if (settings && component && edge) {
+      await settings.write(changes => edge.updateComponentConfig(this.service.websocket, component.id, changes), this.changes, true);
+    }
+  };
+}
