@@ -93,11 +93,19 @@ test.each([
   { who: 'guest@example.com', edgeId: 'edge0', componentId: 'ctrlEvcs0', name: 'priority', error: 'Role [guest]' },
   { who: 'owner@example.com', edgeId: 'edge0', componentId: 'ctrlEvcs7', name: 'priority', error: 'ctrlEvcs7' },
   { who: 'owner@example.com', edgeId: 'edge0', componentId: 'ctrlEvcs0', name: 'prority', error: 'prority' },
-  { who: 'owner@example.com', edgeId: 'edge3', componentId: 'ess0', name: 'alias', error: 'not connected' },
+  { who: 'owner3@example.com', edgeId: 'edge3', componentId: 'ess0', name: 'alias', error: 'not connected' },
 ])('$who cannot write $componentId $name on $edgeId', async ({ who, edgeId, componentId, name, error }) => {
   const client = await Client.open(who);
   const answer = await client.edge('updateComponentConfig', { componentId, properties: [{ name, value: 'CAR' }] }, edgeId);
   expect(answer.error?.message).toContain(error);
+});
+
+test('an Edge that serves its own client asks for a password alone', async () => {
+  await simulator.peer('reset', { scenario: 'edge-mode' });
+  const client = await Client.open();
+  expect((await client.request('authenticateWithPassword', { password: 'demo' })).error?.code).toBe(1003);
+  expect((await client.request('authenticateWithPassword', { password: 'user' })).result).toMatchObject({ user: { globalRole: 'owner' } });
+  expect((await client.request('getEdges', { page: 0 })).result).toMatchObject({ edges: [{ id: 'edge0', role: 'owner' }] });
 });
 
 test('of several subscriptions the one with the highest count wins', async () => {
@@ -179,7 +187,7 @@ test('the log waits for the messages that are asked for', async () => {
   const client = await Client.open();
   const { last } = await simulator.peer('log', {});
   const waiting = simulator.peer('log', { after: last, dir: 'in', method: 'getEdgeConfig', count: 1, waitMs: 5_000 });
-  await client.request('authenticateWithPassword', { username: 'home@example.com', password: 'demo' });
+  await client.request('authenticateWithPassword', { username: 'owner@example.com', password: 'demo' });
   await client.edge('getEdgeConfig', {});
   expect((await waiting).entries).toMatchObject([{ dir: 'in', method: 'getEdgeConfig', edgeId: 'edge0' }]);
 });

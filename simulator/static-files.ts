@@ -18,8 +18,8 @@ const TYPES: Record<string, string> = {
 
 const PRECOMPRESSED = { br: '.br', gzip: '.gz' };
 
-// The build writes the content's hash into the names of all files that index.html leads to.
-const HASHED_NAME = /-[A-Z0-9]{8}\.\w+$/;
+// The build writes a hash of the content into the names of scripts, styles and fonts.
+const HASHED_NAME = /-[\w-]{8}\.(js|css|woff2)$/;
 
 /** Serves the built client as the deployment notes describe it. Addresses without a file are the client's own pages. */
 export function serveClient(folder: string, headers: Record<string, string>, request: IncomingMessage, response: ServerResponse): void {

@@ -43,3 +43,18 @@ test('the state of charge follows the power, also over midnight and into another
     expect(Math.abs(change + (energy / capacity) * 100), new Date(time).toISOString()).toBeLessThan(4);
   }
 });
+
+test.each([
+  { controller: 'ctrlFixActivePower0', change: { mode: 'MANUAL_ON', power: -3000 }, device: 'ess0/DcDischargePower', power: -3000 },
+  { controller: 'system0', change: { startStop: 'STOP' }, device: 'ess0/DcDischargePower', power: 0 },
+  { controller: 'meter1', change: { enabled: false }, device: 'meter1/ActivePower', power: 0 },
+])('$controller with $change steers $device from now on', ({ controller, change, device, power }) => {
+  const now = Date.parse('2026-06-17T08:00Z');
+  const edge = buildWorld('demo', new Clock()).edges['edge5'];
+  const [before, after] = [edge.read(device, now - HOUR), edge.read(device, now)];
+  Object.assign(edge.config.components[controller].properties, change);
+  edge.configChanged(now);
+  expect(after).not.toBe(power);
+  expect(edge.read(device, now)).toBe(power);
+  expect(edge.read(device, now - HOUR)).toBe(before);
+});

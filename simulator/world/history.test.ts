@@ -7,7 +7,7 @@ test.each([
   { fromDate: '2026-03-29', toDate: '2026-03-29', value: 1, unit: 'Hours', count: 23, first: '2026-03-28T23:00Z' }, // the clocks go forward
   { fromDate: '2026-10-24', toDate: '2026-10-26', value: 1, unit: 'Days', count: 3, first: '2026-10-23T22:00Z' },
   { fromDate: '2026-01-15', toDate: '2026-12-31', value: 1, unit: 'Months', count: 12, first: '2026-01-14T23:00Z' },
-] satisfies (Partial<Resolution> & object)[])(
+] satisfies (Resolution & Record<string, unknown>)[])(
   '$fromDate to $toDate has $count slots of $value $unit',
   ({ fromDate, toDate, value, unit, count, first }) => {
     const slots = slotsOf({ timezone: 'Europe/Berlin', fromDate, toDate }, { value, unit });

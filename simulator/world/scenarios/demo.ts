@@ -14,9 +14,9 @@ export function demo(now: number): Scenario {
       'admin@example.com': account('Ada Admin', 'admin', {}),
       'installer@example.com': account('Ina Installateur', 'installer', on('installer', ...installed, ...Object.keys(ordinary))),
       'new-installer@example.com': account('Nils Neumeister', 'installer', {}),
-      'owner@example.com': account('Olga Eigner', 'owner', on('owner', 'edge0', 'edge3', 'edge5')),
-      'home@example.com': account('Heiner Heim', 'owner', on('owner', 'edge0')),
-      'nothing@example.com': account('Nora Niemand', 'owner', {}),
+      'owner@example.com': account('Olga Eigner', 'owner', on('owner', 'edge0')),
+      'owner3@example.com': account('Otto Drei', 'owner', on('owner', 'edge0', 'edge3', 'edge5')),
+      'new-owner@example.com': account('Nora Neu', 'owner', {}),
       'guest@example.com': account('Gast Gerber', 'guest', on('guest', 'edge0', 'edge1'), { language: 'EN' }),
       'demo@example.com': account('Demo Demo', 'guest', on('guest', 'edge5')),
       'company@example.com': account('Karla Kern', 'owner', on('owner', 'edge1', 'edge4'), {
