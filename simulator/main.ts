@@ -1,5 +1,9 @@
+import { enableCompileCache } from 'node:module';
 import { parseArgs } from 'node:util';
-import { startServer } from './server.ts';
+
+// Tests start many simulators: each finds the sources translated by the one before.
+enableCompileCache();
+const { startServer } = await import('./server.ts');
 
 const { values } = parseArgs({
   options: { port: { type: 'string' }, scenario: { type: 'string' }, client: { type: 'string' }, at: { type: 'string' } },

@@ -55,8 +55,8 @@ export interface Flows {
 // The storages are followed in steps through blocks of days. Each block is entered some days earlier with half-full storages:
 // by its first day they have been full and empty, so that any moment of any year is found without living through all before it.
 const STEP = 5 * MINUTE;
-const BLOCK_STEPS = (8 * DAY) / STEP;
-const RUN_UP_STEPS = (4 * DAY) / STEP;
+const BLOCK_STEPS = (4 * DAY) / STEP;
+const RUN_UP_STEPS = (3 * DAY) / STEP;
 
 /** Percent that a storage never gives away. */
 const LEAST_CHARGE = 5;

@@ -16,7 +16,8 @@ export interface Request {
   params: JsonObject;
 }
 
-const REQUEST: Shape = { jsonrpc: 'text', id: 'text', method: 'text', params: 'record' };
+/** A request carries exactly this, on each level. */
+export const REQUEST: Shape = { jsonrpc: 'text', id: 'text', method: 'text', params: 'record' };
 
 export interface Dispatch {
   world: World;
@@ -90,10 +91,6 @@ function check(params: JsonObject, shape: Shape): void {
 export function wrap({ method, params }: Request, result: object): object {
   const inner = params['payload'];
   return method === 'edgeRpc' ? { payload: { jsonrpc: '2.0', id: isObject(inner) ? inner['id'] : null, result } } : result;
-}
-
-export function isRequest(message: unknown): message is Request {
-  return isObject(message) && typeof message['id'] === 'string' && isCall(message);
 }
 
 function isCall(message: unknown): message is Omit<Request, 'id'> {

@@ -4,10 +4,11 @@ import { isObject, type Json, type JsonObject } from '../json.ts';
 import { Edge, EMPTY_SITE } from '../world/edge.ts';
 import type { World } from '../world/world.ts';
 import { Connection } from './connection.ts';
-import { addresseeOf, carryOut, isRequest, type Request, wrap } from './dispatch.ts';
+import { addresseeOf, carryOut, REQUEST, type Request, wrap } from './dispatch.ts';
 import { CODE, PeerError } from '../errors.ts';
 import { type Addressee, type Drop, type Fault, Faults } from './faults.ts';
 import { MessageLog } from './log.ts';
+import { faultOf } from './shape.ts';
 import { Updates } from './updates.ts';
 
 const CHANGE_SUBSCRIPTIONS = ['subscribeChannels', 'subscribeEdges', 'subscribeSystemLog', 'logout'];
@@ -119,11 +120,14 @@ export class Peer {
     const message = parse(text);
     const addressee = addresseeOf(message);
     this.log.add({ conn: connection.id, dir: 'in', method: addressee.method, edgeId: addressee.edgeId, text });
-    if (isRequest(message)) {
-      this.#answer(connection, message, addressee);
-    } else if (isObject(message) && typeof message['id'] === 'string' && !('result' in message || 'error' in message)) {
-      const error = { code: CODE.invalidRequest, message: 'A request needs a method and params', data: {} };
-      this.#send(connection, JSON.stringify({ jsonrpc: '2.0', id: message['id'], error }), null, null);
+    if (isObject(message) && 'id' in message && !('result' in message || 'error' in message)) {
+      const fault = faultOf(message, REQUEST, 'request');
+      if (fault) {
+        const error = { code: CODE.invalidRequest, message: fault, data: {} };
+        this.#send(connection, JSON.stringify({ jsonrpc: '2.0', id: message['id'], error }), addressee.method, addressee.edgeId);
+      } else {
+        this.#answer(connection, message as unknown as Request, addressee);
+      }
     }
   }
 

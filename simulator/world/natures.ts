@@ -79,8 +79,6 @@ const STORAGE: Channels = {
   AllowedChargePower: measured('W', 'Erlaubte Ladeleistung', situation => -(deviceOf(situation)?.power ?? 0)),
   AllowedDischargePower: measured('W', 'Erlaubte Entladeleistung', situation => deviceOf(situation)?.power ?? null),
   ActivePower: measured('W', 'Wirkleistung', storagePower),
-  ActiveChargeEnergy: counter('Wh', 'Geladene Energie', situation => Math.max(0, -storagePower(situation))),
-  ActiveDischargeEnergy: counter('Wh', 'Entladene Energie', situation => Math.max(0, storagePower(situation))),
 };
 
 export const CHARGE_STATES = {
@@ -159,8 +157,6 @@ export const NATURE_CHANNELS: Record<string, Channels> = {
   [NATURE.phaseStorage]: perPhase('ActivePower', 'W', 'Wirkleistung', situation => evenly(storagePower(situation))),
   [NATURE.hybridStorage]: {
     DcDischargePower: measured('W', 'Entladeleistung der Batterie', ({ id, flows }) => flows.powers[id] ?? null),
-    DcChargeEnergy: counter('Wh', 'In die Batterie geladene Energie', ({ id, flows }) => Math.max(0, -(flows.powers[id] ?? 0))),
-    DcDischargeEnergy: counter('Wh', 'Aus der Batterie entladene Energie', ({ id, flows }) => Math.max(0, flows.powers[id] ?? 0)),
   },
   [NATURE.string]: {
     ActualPower: measured('W', 'Erzeugung', ({ id, flows }) => flows.powers[id] ?? null),

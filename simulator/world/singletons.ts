@@ -1,7 +1,7 @@
 import { phasesOf } from '../physics/phases.ts';
 import type { Device } from '../physics/site.ts';
-import { STATES } from './natures.ts';
 import { type Channels, choice, counter, measured, perPhase, type Situation, stopwatch } from './channels.ts';
+import { STATES } from './natures.ts';
 
 function greatest(devices: Device[], ...kinds: Device['kind'][]): number {
   return devices.filter(({ kind }) => kinds.includes(kind)).reduce((sum, { power }) => sum + power, 0);
@@ -30,12 +30,9 @@ const SUM: Channels = {
   ),
   ...perPhase('EssActivePower', 'W', 'Speicherleistung', ({ flows, devices }) => phasesOf(flows, devices).storage),
   EssDischargePower: measured('W', 'Entladeleistung der Batterien', ({ flows }) => flows.discharge),
-  EssCapacity: measured('Wh', 'Kapazität', ({ devices }) => devices.reduce((sum, { capacity }) => sum + (capacity ?? 0), 0)),
   EssMaxApparentPower: measured('VA', 'Größte Scheinleistung', ({ devices }) => greatest(devices, 'storage')),
   EssMinDischargePower: measured('W', 'Größte Ladeleistung', ({ devices }) => -greatest(devices, 'storage')),
   EssMaxDischargePower: measured('W', 'Größte Entladeleistung', ({ devices }) => greatest(devices, 'storage')),
-  EssActiveChargeEnergy: counter('Wh', 'Geladene Energie', ({ flows }) => Math.max(0, -flows.discharge - flows.productionDc)),
-  EssActiveDischargeEnergy: counter('Wh', 'Entladene Energie', ({ flows }) => Math.max(0, flows.discharge + flows.productionDc)),
   EssDcChargeEnergy: counter('Wh', 'In die Batterien geladene Energie', ({ flows }) => Math.max(0, -flows.discharge)),
   EssDcDischargeEnergy: counter('Wh', 'Aus den Batterien entladene Energie', ({ flows }) => Math.max(0, flows.discharge)),
 
@@ -56,7 +53,6 @@ const SUM: Channels = {
   ProductionDcActualPower: measured('W', 'Erzeugung DC', ({ flows }) => flows.productionDc),
   ProductionMaxActivePower: measured('W', 'Größte Erzeugung', ({ devices }) => greatest(devices, 'panels', 'string')),
   ProductionActiveEnergy: counter('Wh', 'Erzeugte Energie', ({ flows }) => flows.productionAc + flows.productionDc),
-  ProductionAcActiveEnergy: counter('Wh', 'Erzeugte Energie AC', ({ flows }) => flows.productionAc),
   ProductionDcActiveEnergy: counter('Wh', 'Erzeugte Energie DC', ({ flows }) => flows.productionDc),
 
   ConsumptionActivePower: measured('W', 'Verbrauch', ({ flows }) => flows.consumption),

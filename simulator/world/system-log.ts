@@ -11,18 +11,15 @@ function zoned(time: number): string {
 /** What the Edge writes into its system log at this moment. */
 export function logLine(edge: Edge, now: number): JsonObject {
   const read = (channel: string) => edge.read(`_sum/${channel}`, now);
-  const lines = [
-    `_sum[Ess SoC:${read('EssSoc')} %|L:${read('EssActivePower')} W]`,
-    `[Grid L:${read('GridActivePower')} W Production:${read('ProductionActivePower')} W Consumption:${read('ConsumptionActivePower')} W]`,
+  const values = [
+    `Speicher ${read('EssSoc')} %, ${read('EssActivePower')} W`,
+    `Netz ${read('GridActivePower')} W`,
+    `Erzeugung ${read('ProductionActivePower')} W`,
+    `Verbrauch ${read('ConsumptionActivePower')} W`,
   ];
   const isCondensed = edge.config.components['ctrlDebugLog0']?.properties['condensedOutput'] !== false;
   const isSlow = Math.floor(now / 1000) % 10 === 0;
   return isSlow
-    ? { time: zoned(now), level: 'WARN', source: 'core.cycle.CycleWorker', message: 'Der Zyklus dauerte länger als 1000 ms' }
-    : {
-        time: zoned(now),
-        level: 'INFO',
-        source: 'controller.debuglog',
-        message: `[ctrlDebugLog0] ${lines.join(isCondensed ? ' ' : '\n')}`,
-      };
+    ? { time: zoned(now), level: 'WARN', source: 'scheduler0', message: 'Der Ablauf dauerte länger als 1000 ms' }
+    : { time: zoned(now), level: 'INFO', source: 'ctrlDebugLog0', message: values.join(isCondensed ? ' | ' : '\n') };
 }

@@ -1,10 +1,10 @@
 import { type Channels, choice, flag } from '../channels.ts';
 import { NATURE } from '../natures.ts';
-import { type Factory, list, number, oneOf, text, yesOrNo } from './factory.ts';
+import { type Factory, list, number, oneOf, STORAGE, text, yesOrNo } from './factory.ts';
 
 const MODBUS = [text('modbus.id', 'Modbus-ID', 'modbus0'), number('modbusUnitId', 'Modbus Unit-ID', 1)];
 const METER = [NATURE.meter, NATURE.phaseMeter];
-const STATION = [yesOrNo('readOnly', 'Nur lesen', false), number('minHwCurrent', 'Kleinster Strom [mA]', 6000)];
+const STATION_PROPERTIES = [yesOrNo('readOnly', 'Nur lesen', false), number('minHwCurrent', 'Kleinster Strom [mA]', 6000)];
 
 const STATE_MACHINE = { Undefined: -1, 'Go running': 10, Running: 11, 'Go stopped': 20, Stopped: 21, Error: 30 };
 const GRAVOR_STARTS_MS = 5_000;
@@ -52,7 +52,7 @@ export const DEVICES: Record<string, Factory> = {
   'GoodWe.Charger.Two-String': {
     name: 'GoodWe PV-Strang',
     natures: [NATURE.string],
-    properties: [text('essOrBatteryInverter.id', 'Speichersystem', 'ess0'), ...MODBUS],
+    properties: [STORAGE, ...MODBUS],
   },
   'Ess.Generic.ManagedSymmetric': {
     name: 'Speichersystem mit PV-Eingang',
@@ -72,12 +72,12 @@ export const DEVICES: Record<string, Factory> = {
   'Evcs.Keba.KeContact': {
     name: 'Ladestation KEBA',
     natures: [NATURE.meter, NATURE.station],
-    properties: [text('ip', 'IP-Adresse', '192.168.25.11'), ...STATION],
+    properties: [text('ip', 'IP-Adresse', '192.168.25.11'), ...STATION_PROPERTIES],
   },
   'Evcs.HardyBarth': {
     name: 'Ladestation eCharge Hardy Barth',
     natures: [NATURE.station, NATURE.olderStation],
-    properties: [text('ip', 'IP-Adresse', '192.168.25.30'), ...STATION],
+    properties: [text('ip', 'IP-Adresse', '192.168.25.30'), ...STATION_PROPERTIES],
   },
   'IO.KMtronic': {
     name: 'Relaisboard KMtronic, 8 Kanäle',

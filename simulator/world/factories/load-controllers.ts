@@ -23,7 +23,7 @@ function isBeyond({ properties, read }: Situation): boolean {
   return isBeyond !== Boolean(properties['invert']);
 }
 
-/** Within two thresholds the output stays as it is; here the upper half counts as on. */
+/** Between its two thresholds a real output stays as it is. Here the middle decides: no value depends on what was before. */
 function isBelowMiddle({ properties, read }: Situation): boolean {
   const middle = (numberIn(properties, 'lowThreshold') + numberIn(properties, 'highThreshold')) / 2;
   return Number(read(textIn(properties, 'inputChannelAddress')) ?? 0) < middle;
@@ -114,7 +114,7 @@ const CLUSTER: Omit<Factory, 'name'> = {
   natures: [NATURE.station, NATURE.stationCluster],
   properties: [
     list('evcs.ids', 'Ladestationen, die wichtigste zuerst'),
-    number('hardwarePowerLimitPerPhase', 'Anschlussleistung je Phase [W]', 7000),
+    number('powerLimit', 'Anschlussleistung [W]', 22_000),
     STORAGE,
     GRID_METER,
   ],
@@ -128,7 +128,7 @@ const CLUSTER: Omit<Factory, 'name'> = {
     EnergySession: measured('Wh', 'Energie seit Ladebeginn', situation =>
       stationsOf(situation).reduce((sum, id) => sum + Number(situation.read(`${id}/EnergySession`) ?? 0), 0),
     ),
-    MaximumHardwarePower: measured('W', 'Größte Ladeleistung', ({ properties }) => 3 * numberIn(properties, 'hardwarePowerLimitPerPhase')),
+    MaximumHardwarePower: measured('W', 'Größte Ladeleistung', ({ properties }) => numberIn(properties, 'powerLimit')),
   },
 };
 
@@ -161,7 +161,11 @@ export const LOAD_CONTROLLERS: Record<string, Factory> = {
     natures: CONTROLLER,
     properties: [oneOf('mode', 'Modus', 'SURPLUS', 'ZERO', 'MINIMUM', 'FORCE')],
   },
-  'Evse.Controller.Cluster': { name: 'Regelung mehrerer Ladepunkte', natures: CONTROLLER, properties: [list('ctrl.ids', 'Regelungen')] },
+  'Evse.Controller.Cluster': {
+    name: 'Regelung mehrerer Ladepunkte',
+    natures: CONTROLLER,
+    properties: [list('controllers.ids', 'Regelungen')],
+  },
   'Controller.Io.FixDigitalOutput': {
     name: 'Fester Ausgang',
     natures: CONTROLLER,
@@ -268,8 +272,8 @@ export const LOAD_CONTROLLERS: Record<string, Factory> = {
     properties: [
       oneOf('mode', 'Modus', 'AUTOMATIC', 'MANUAL'),
       oneOf('manualState', 'Zustand von Hand', 'REGULAR', 'LOCK', 'RECOMMENDATION', 'FORCE_ON'),
-      text('outputChannel1', 'Ausgang 1', 'io0/Relay7'),
-      text('outputChannel2', 'Ausgang 2', 'io0/Relay8'),
+      text('outputLock', 'Ausgang „Sperre“', 'io0/Relay7'),
+      text('outputRecommendation', 'Ausgang „Empfehlung“', 'io0/Relay8'),
       yesOrNo('automaticForceOnCtrlEnabled', 'Einschaltbefehl', true),
       number('automaticForceOnSoc', 'Einschaltbefehl ab [%]', 90),
       number('automaticForceOnSurplusPower', 'Einschaltbefehl ab Einspeisung [W]', 5000),
@@ -290,8 +294,8 @@ export const LOAD_CONTROLLERS: Record<string, Factory> = {
     switchesOn: situation => {
       const state = heatPumpState(situation);
       return [
-        ...when(state === 0 || state === 3, outputIn(situation.properties, 'outputChannel1')),
-        ...when(state >= 2, outputIn(situation.properties, 'outputChannel2')),
+        ...when(state === 0 || state === 3, outputIn(situation.properties, 'outputLock')),
+        ...when(state >= 2, outputIn(situation.properties, 'outputRecommendation')),
       ];
     },
   },

@@ -256,7 +256,7 @@ export const STORAGE_CONTROLLERS: Record<string, Factory> = {
       GRID_METER,
     ],
     channels: {
-      StateMachine: choice('Zustand', { Undefined: -1, Normal: 1, 'Slow charge': 2, 'High threshold timeslot': 3 }, situation =>
+      StateMachine: choice('Zustand', { Undefined: -1, 'Outside the time slot': 1, 'In the time slot': 3 }, situation =>
         isInTimeSlot(situation) ? 3 : 1,
       ),
     },

@@ -136,7 +136,7 @@ export const SHOWROOM: EdgePlan = {
     evcsCluster1: component('Evcs.Cluster.SelfConsumption', 'Ladepark Sonne', { 'evcs.ids': ['evcs0'] }),
     ctrlEvseSingle1: component('Evse.Controller.Single', 'Ladepunkt 1'),
     ctrlEvseSingle10: component('Evse.Controller.Single', 'Ladepunkt 10', { mode: 'MINIMUM' }),
-    ctrlEvseCluster0: component('Evse.Controller.Cluster', 'Ladepunkte', { 'ctrl.ids': ['ctrlEvseSingle1', 'ctrlEvseSingle10'] }),
+    ctrlEvseCluster0: component('Evse.Controller.Cluster', 'Ladepunkte', { 'controllers.ids': ['ctrlEvseSingle1', 'ctrlEvseSingle10'] }),
     ctrlApiModbusTcp0: component('Controller.Api.ModbusTcp.ReadWrite', 'Modbus/TCP'),
     ctrlAsymmetricPeakShaving0: component('Controller.Asymmetric.PeakShaving', 'Phasengenaue Kappung'),
     ctrlSymmetricPeakShaving0: component('Controller.Symmetric.PeakShaving', 'Lastspitzenkappung'),
