@@ -22,18 +22,20 @@ export default tseslint.config(
     rules: {
       '@angular-eslint/component-selector': 'off',
       '@angular-eslint/directive-selector': 'off',
+      '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_' }],
       'no-restricted-imports': ['error', { paths: forbidden }],
     },
   },
   {
     files: ['src/app/shared/**/*.ts'],
-    rules: upward('(^|/)(edge/(live|history|settings|installation)|index|user|registration|changelog)(/|$)'),
+    rules: upward('^(\\.\\./)+(edge/(live|history|settings|installation)|index|user|registration|changelog)(/|$)'),
   },
   { files: ['src/environments/**/*.ts'], rules: upward('(^|/)app(/|$)') },
   {
     files: ['**/*.html'],
     extends: [angular.configs.templateRecommended, angular.configs.templateAccessibility],
     rules: {
+      '@angular-eslint/template/eqeqeq': ['error', { allowNullOrUndefined: true }],
       // Markup is drawn by ax-marked-text alone, and only the client's own.
       'no-restricted-syntax': [
         'error',
@@ -41,4 +43,5 @@ export default tseslint.config(
       ],
     },
   },
+  { files: ['**/marked-text/**'], rules: { 'no-restricted-syntax': 'off' } },
 );

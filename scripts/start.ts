@@ -16,7 +16,9 @@ start('ng', ['build', '--watch', '--configuration', 'development', '--output-pat
 while (!existsSync(join(ROOT, OUTPUT, 'browser/index.html'))) {
   await wait(200);
 }
-const simulator = start('node', ['simulator/main.ts', '--port', PORT, '--client', `${OUTPUT}/browser`], { stdio: ['ignore', 'pipe', 'inherit'] });
+const simulator = start('node', ['simulator/main.ts', '--port', PORT, '--client', `${OUTPUT}/browser`], {
+  stdio: ['ignore', 'pipe', 'inherit'],
+});
 simulator.stdout?.once('data', () =>
   console.log(`
   http://localhost:${PORT}

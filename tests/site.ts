@@ -6,12 +6,15 @@ export { expect };
 
 /** The simulated sites of one test, and what a test does with them again and again. */
 export class Site {
-  constructor(
-    private readonly page: Page,
-    readonly simulator: Simulator,
-  ) {}
+  readonly peer: Simulator['peer'];
+  private readonly page: Page;
+  private readonly simulator: Simulator;
 
-  readonly peer: Simulator['peer'] = (method, params) => this.simulator.peer(method, params);
+  constructor(page: Page, simulator: Simulator) {
+    this.page = page;
+    this.simulator = simulator;
+    this.peer = simulator.peer;
+  }
 
   /** Opens an address as somebody who has logged in on this device before. */
   async open(path: string, username = 'owner@example.com'): Promise<void> {

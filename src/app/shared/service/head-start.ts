@@ -15,7 +15,6 @@ export interface HeadStart {
 export const HEAD_START_MS = 10_000;
 
 declare global {
-  // eslint-disable-next-line no-var
   var headStart: HeadStart | undefined;
 }
 

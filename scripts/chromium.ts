@@ -1,0 +1,27 @@
+import type { SpawnOptions } from 'node:child_process';
+import { existsSync } from 'node:fs';
+import { delimiter, join } from 'node:path';
+import { run } from './tools.ts';
+
+const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+
+function find(): string | undefined {
+  const folders = [...(process.env['PATH'] ?? '').split(delimiter), '/usr/bin'];
+  const candidates = [process.env['CHROME_PATH'], ...NAMES.flatMap(name => folders.map(folder => join(folder, name)))];
+  return candidates.find(path => path && existsSync(path));
+}
+
+/** The browser of this machine. Without one, root installs Debian's. */
+export async function findChromium(): Promise<string> {
+  if (!find() && process.getuid?.() === 0) {
+    console.log('Installing Chromium ...');
+    const options: SpawnOptions = { stdio: ['ignore', 'ignore', 'inherit'], env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } };
+    await run('apt-get', ['update'], options);
+    await run('apt-get', ['install', '--yes', '--no-install-recommends', 'chromium'], options);
+  }
+  const path = find();
+  if (!path) {
+    throw new Error('No Chromium found. Install it, or name it in CHROME_PATH.');
+  }
+  return path;
+}

@@ -1,0 +1,111 @@
+import { expect, test } from './site.ts';
+
+const EDGE = 'edge0';
+
+/** What the site was last asked to send. */
+function channelsOf(text: string): string[] {
+  return JSON.parse(text).params.payload.params.channels;
+}
+
+test('a new user logs in and sees live values arrive', async ({ page, site }) => {
+  await site.visit();
+  await page.getByLabel(/Benutzer/).fill('Home@Example.com ');
+  await page.getByLabel('Passwort').first().fill('demo');
+  await page.keyboard.press('Enter');
+  // The only site of this owner opens by itself.
+  await expect(page).toHaveURL(/\/device\/edge0\/live$/);
+  await expect(page.locator('ax-grid')).toContainText(/\d kW/);
+});
+
+test('ten broken connections in a row: one connection, one exact subscription and fresh values after each', async ({ page, site }) => {
+  await site.open(`/device/${EDGE}/live`);
+  await expect(page.locator('ax-grid')).toContainText(/\d kW/);
+  const subscribed = async (after: number) => {
+    const entries = await site.log({ dir: 'in', method: 'subscribeChannels', after, count: 1, waitMs: 5000 });
+    return { seq: entries[0].seq, channels: [...channelsOf(entries[0].text)].sort() };
+  };
+  const before = channelsOf((await site.log({ dir: 'in', method: 'subscribeChannels' })).at(-1)!.text).sort();
+  for (let round = 1; round <= 10; round++) {
+    const { last } = await site.peer('log', {});
+    await site.peer('connection', { drop: round % 2 ? 'rst' : 'fin' });
+    const [opened] = await site.log({ dir: 'open', after: last, count: 1, waitMs: 5000 });
+    expect((await subscribed(last)).channels).toEqual(before);
+    const [fresh] = await site.log({ dir: 'out', method: 'currentData', after: last, count: 1, waitMs: 5000 });
+    expect(fresh.ms - opened.ms).toBeLessThan(3000);
+    expect(await site.log({ dir: 'open', after: last })).toHaveLength(1);
+  }
+  await site.peer('set', { edges: { [EDGE]: { values: { '_sum/GridActivePower': 4200 } } } });
+  await expect(page.locator('ax-grid')).toContainText('4,2 kW');
+});
+
+test('a connection that breaks during the login keeps the token, and the login goes on', async ({ page, site }) => {
+  await site.peer('fault', { id: 'break', on: { method: 'authenticateWithToken' }, times: 2, drop: 'rst' });
+  await site.open(`/device/${EDGE}/live`);
+  await expect(page.locator('ax-grid')).toContainText(/\d kW/);
+});
+
+test('a refused token leads to the login and is forgotten', async ({ page, site }) => {
+  await site.peer('fault', { id: 'refuse', on: { method: 'authenticateWithToken' }, error: { code: 1003, message: 'no' } });
+  await site.open('/overview');
+  await expect(page).toHaveURL(/\/login$/);
+  expect((await page.context().cookies()).filter(({ name }) => name === 'token')).toEqual([]);
+});
+
+test('odd frames cost nothing, and a frame that is no JSON costs one new connection', async ({ page, site }) => {
+  await site.open(`/device/${EDGE}/live`);
+  await expect(page.locator('ax-grid')).toContainText(/\d kW/);
+  const { last } = await site.peer('log', {});
+  const odd: unknown[] = [null, 5, 'text', [], {}, { id: 1 }, { method: 'x' }, { result: {}, id: 'nobody' }, { error: null, id: 'nobody' }];
+  const inner: unknown[] = [
+    null,
+    {},
+    { method: 'currentData' },
+    { method: 'edgeConfig', params: {} },
+    { method: 'edgeConfig', params: null },
+  ];
+  const hostile = inner.map(payload => ({ method: 'edgeRpc', params: { edgeId: EDGE, payload } }));
+  const strangers = ['edge99', '__proto__', 'constructor', ''].map(edgeId => ({
+    method: 'edgeRpc',
+    params: { edgeId, payload: { method: 'currentData', params: {} } },
+  }));
+  const frames = [...odd, ...hostile, ...strangers, { method: 'edgeRpc', params: null }, { method: 'unknown', params: {}, id: 'x' }];
+  for (let i = 0; i < 100; i++) {
+    await site.peer('push', { text: JSON.stringify(frames[i % frames.length]) });
+  }
+  await site.peer('set', { edges: { [EDGE]: { values: { '_sum/GridActivePower': 3300 } } } });
+  await expect(page.locator('ax-grid')).toContainText('3,3 kW');
+  expect(await site.log({ dir: 'open', after: last })).toEqual([]);
+
+  await site.peer('push', { text: 'no { JSON' });
+  await site.peer('set', { edges: { [EDGE]: { values: { '_sum/GridActivePower': 1100 } } } });
+  await expect(page.locator('ax-grid')).toContainText('1,1 kW');
+  expect(await site.log({ dir: 'open', after: last })).toHaveLength(1);
+});
+
+test('no secret reaches the console or the server log', async ({ page, site }) => {
+  const secrets = ['login-secret-1', 'login-secret-2'];
+  const written: string[] = [];
+  page.on('console', message => written.push(message.text()));
+  await page.addInitScript(() => localStorage.setItem('DEBUGMODE', 'true'));
+  await site.peer('fault', {
+    id: 'echo',
+    on: { method: 'authenticateWithPassword' },
+    times: 1,
+    error: { code: 1003, message: `Wrong password ${secrets[0]}` },
+  });
+  await site.visit('/login');
+  for (const password of [secrets[0], 'demo']) {
+    await page.getByLabel(/Benutzer/).fill('home@example.com');
+    await page.getByLabel('Passwort').first().fill(password);
+    await page.keyboard.press('Enter');
+    await page.waitForTimeout(500);
+  }
+  await expect(page.locator('ax-grid')).toContainText(/\d kW/);
+  const [{ text }] = (await site.log({ dir: 'out', method: 'authenticateWithPassword' })).slice(-1);
+  secrets.push(JSON.parse(text).result.token);
+  const reported = (await site.log({ dir: 'in', method: 'logMessage' })).map(entry => entry.text);
+  expect(written.join('\n')).toContain('authenticateWithPassword');
+  for (const secret of secrets) {
+    expect([...written, ...reported].join('\n')).not.toContain(secret);
+  }
+});
