@@ -1,0 +1,56 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { Edge } from '../components/edge/edge';
+import type { QueryHistoricTimeseriesEnergyRequest } from '../jsonrpc/history';
+import { ChannelAddress } from '../type/channel-address';
+import { EnergyQueries } from './energy-queries';
+
+const JUNE = [new Date(2025, 5, 1, 9, 30), new Date(2025, 5, 30)] as const;
+const JULY = [new Date(2025, 6, 1), new Date(2025, 6, 31)] as const;
+const channels = (...ids: string[]) => ids.map(id => new ChannelAddress('_sum', id));
+
+function site({ firstSetupProtocol = null as Date | null } = {}) {
+  const asked: { params: QueryHistoricTimeseriesEnergyRequest['params']; answer(data: object): void }[] = [];
+  const edge = {
+    firstSetupProtocol,
+    sendRequest: (_: unknown, { id, params }: QueryHistoricTimeseriesEnergyRequest) =>
+      new Promise(resolve => asked.push({ params, answer: data => resolve({ id, result: { data } }) })),
+  } as unknown as Edge;
+  const queries = new EnergyQueries(
+    async () => edge,
+    () => undefined as never,
+  );
+  return { queries, asked };
+}
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
+
+test('calls for the same days become one request, and everybody gets the answer', async () => {
+  const { queries, asked } = site();
+  const calls = [channels('a', 'b'), channels('b', 'c'), channels('c')].map(list => queries.query(...JUNE, list));
+  const july = queries.query(...JULY, channels('a'));
+  await vi.advanceTimersByTimeAsync(500);
+  expect(asked.map(({ params }) => [params.fromDate, params.toDate, params.channels])).toEqual([
+    ['2025-07-01', '2025-07-31', ['_sum/a']],
+    ['2025-06-01', '2025-06-30', ['_sum/c', '_sum/b', '_sum/a']],
+  ]);
+  asked.forEach(({ answer }, index) => answer({ '_sum/a': index }));
+  expect((await july).result.data).toEqual({ '_sum/a': 0 });
+  for (const call of calls) {
+    expect((await call).result.data).toEqual({ '_sum/a': 1 });
+  }
+});
+
+test('whoever asked before a newer question, or gets nothing, is told so', async () => {
+  const { queries, asked } = site({ firstSetupProtocol: new Date(2025, 5, 12) });
+  const old = queries.query(...JUNE, channels('a'));
+  const outcome = expect(old).rejects.toMatchObject({ error: { code: 0, message: 'Result was empty' } });
+  await vi.advanceTimersByTimeAsync(500);
+  expect(asked[0].params.fromDate).toBe('2025-06-12');
+  const empty = queries.query(...JULY, channels('a'));
+  const emptyOutcome = expect(empty).rejects.toMatchObject({ error: { message: 'Result was empty' } });
+  await vi.advanceTimersByTimeAsync(500);
+  await outcome;
+  asked[1].answer({});
+  await emptyOutcome;
+});
