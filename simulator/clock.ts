@@ -1,20 +1,16 @@
 /** The one source of time for everything in the simulated world. */
 export class Clock {
-  #offset = 0;
-  #frozenAt: number | null = null;
+  readonly #offset: number;
 
   /** With a start, the clock runs on from that moment instead of the real time. */
-  constructor(start?: number) {
-    if (start !== undefined) {
-      this.#offset = start - Date.now();
+  constructor(start = Date.now()) {
+    if (Number.isNaN(start)) {
+      throw new Error('The clock needs a date and time such as 2026-06-21T12:00+02:00');
     }
+    this.#offset = start - Date.now();
   }
 
   now(): number {
-    return this.#frozenAt ?? Date.now() + this.#offset;
-  }
-
-  freeze(at = this.now()): void {
-    this.#frozenAt = at;
+    return Date.now() + this.#offset;
   }
 }

@@ -1,3 +1,5 @@
+// The simulated sites: node simulator/main.ts --port 0 --scenario demo --client dist/client/browser --at 2026-06-21T12:00+02:00
+// All options may be left out. When it is ready it prints one line: {"port":N}.
 import { enableCompileCache } from 'node:module';
 import { parseArgs } from 'node:util';
 

@@ -54,13 +54,12 @@ export async function startServer(options: SimulatorOptions = {}): Promise<{ ser
 }
 
 async function answerControl(control: ReturnType<typeof createControl>, request: IncomingMessage, response: ServerResponse): Promise<void> {
-  // Pages of other sites may reach this port through the browser, but they have no business here.
-  const { origin, host } = request.headers;
-  if (request.method !== 'POST' || (origin && new URL(origin).host !== host)) {
-    json(response, 400, { error: 'POST from this machine only' });
-    return;
-  }
   try {
+    // Pages of other sites may reach this port through the browser, but they have no business here.
+    const { origin, host } = request.headers;
+    if (request.method !== 'POST' || (origin && origin !== `http://${host}`)) {
+      throw new Error('Only this machine may POST here');
+    }
     const { method, params = {} } = JSON.parse(await text(request));
     if (!isControl(control, method)) {
       throw new Error(`Unknown method "${method}". There are: ${Object.keys(control).join(', ')}`);

@@ -18,7 +18,10 @@ export interface LogQuery {
   waitMs?: number;
 }
 
-/** Every frame that came or went, for tests to read and to wait for. */
+// A simulator that somebody develops with runs for days.
+const MAX_ENTRIES = 20_000;
+
+/** The frames that came and went, for tests to read and to wait for. */
 export class MessageLog {
   #entries: LogEntry[] = [];
   #last = 0;
@@ -27,6 +30,9 @@ export class MessageLog {
 
   add(entry: Omit<LogEntry, 'seq' | 'ms'>): void {
     this.#entries.push({ seq: ++this.#last, ms: Math.round(performance.now() - this.#start), ...entry });
+    if (this.#entries.length > MAX_ENTRIES) {
+      this.#entries = this.#entries.slice(-MAX_ENTRIES / 2);
+    }
     this.#waiting.forEach(check => check());
   }
 

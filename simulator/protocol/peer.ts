@@ -77,6 +77,8 @@ export class Peer {
     this.#updates.schedule();
     if (patch['config'] || (!wasOnline && edge.record.isOnline)) {
       this.#configChanged(edge);
+    } else if (patch['record']) {
+      edge.configChanged(this.world.clock.now()); // Another version delivers it in another form.
     }
     if (patch['values']) {
       this.#updates.send(edge);

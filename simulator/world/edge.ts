@@ -1,5 +1,5 @@
-import { isObject, type Json, type JsonObject, merge, type Value } from '../json.ts';
 import { CODE, PeerError } from '../errors.ts';
+import { isObject, type Json, type JsonObject, merge, type Value } from '../json.ts';
 import type { Device, SitePlan, Steering } from '../physics/site.ts';
 import { FACTORIES } from './catalogue.ts';
 import { addMissingFactories, type ComponentRecord, deviceKindOf, type EdgeConfig, isEnabled, isReduced } from './config.ts';

@@ -19,7 +19,6 @@ export const NATURE = {
   output: 'io.ardenix.edge.io.api.DigitalOutput',
   input: 'io.ardenix.edge.io.api.DigitalInput',
   timedata: 'io.ardenix.edge.timedata.api.Timedata',
-  predictor: 'io.ardenix.edge.predictor.api.oneday.Predictor24Hours',
   scheduler: 'io.ardenix.edge.scheduler.api.Scheduler',
   controller: 'io.ardenix.edge.controller.api.Controller',
   thresholdController: 'io.ardenix.impl.controller.channelthreshold.ChannelThresholdController',

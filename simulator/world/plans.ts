@@ -18,6 +18,7 @@ export const BASE: Record<string, ComponentRecord> = {
   _appManager: component('', 'Apps'),
   ctrlDebugLog0: component('Controller.Debug.Log', 'Systemprotokoll'),
   scheduler0: component('Scheduler.AllAlphabetically', 'Ablaufsteuerung'),
+  timedata0: component('Timedata.Local', 'Aufzeichnung'),
   modbus0: component('Bridge.Modbus.Serial', 'Interne Schnittstelle'),
 };
 

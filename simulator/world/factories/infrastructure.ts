@@ -23,6 +23,7 @@ export const INFRASTRUCTURE: Record<string, Factory> = {
     natures: [NATURE.controller],
     properties: [number('port', 'Port', 8084)],
   },
+  'Timedata.Local': { name: 'Aufzeichnung der Messwerte', natures: [NATURE.timedata] },
   'Scheduler.AllAlphabetically': {
     name: 'Ablaufsteuerung',
     natures: [NATURE.scheduler],

@@ -7,7 +7,7 @@ import { type Factory, GRID_METER, list, number, numberIn, oneOf, STORAGE, text,
 const PEAK_LIMITS = [number('peakShavingPower', 'Entladung über [W]', 7000), number('rechargePower', 'Beladung unter [W]', 4000)];
 const WEEKDAYS = ['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'];
 
-export const TARIFF_STATES = { 'Delay discharge': 0, Balancing: 1, 'Charge grid': 3 };
+const TARIFF_STATES = { 'Delay discharge': 0, Balancing: 1, 'Charge grid': 3 };
 
 /** Dear hours are ahead: keep the energy for them. Cheap ones are here: take what is allowed. */
 export function tariffState(properties: Situation['properties'], time: number): number {

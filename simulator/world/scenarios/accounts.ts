@@ -2,7 +2,7 @@ import type { JsonObject } from '../../json.ts';
 import { type Account, newAccount } from '../world.ts';
 
 /** The password of every account in the simulated world. */
-export const PASSWORD = 'demo';
+const PASSWORD = 'demo';
 
 export function account(name: string, globalRole: Account['globalRole'], edges: Account['edges'], more: Partial<Account> = {}): Account {
   const [firstname, lastname] = name.split(' ');
