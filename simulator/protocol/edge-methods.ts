@@ -3,6 +3,7 @@ import { CODE, PeerError } from '../errors.ts';
 import { describeFactory } from '../world/catalogue.ts';
 import type { Edge } from '../world/edge.ts';
 import { type Period, type Resolution, slotsOf, UNITS } from '../world/history.ts';
+import { component } from '../world/plans.ts';
 import { spreadsheet } from './documents.ts';
 import { type EdgeMethod, forRole } from './edge-method.ts';
 import type { Shaped } from './shape.ts';
@@ -30,7 +31,7 @@ function write(edge: Edge, componentId: string, properties: Shaped<typeof PROPER
     return [name, typed(value, definition?.['defaultValue'] ?? component.properties[name] ?? null)] as const;
   });
   Object.assign(component.properties, Object.fromEntries(changes));
-  component.alias = String(component.properties['alias'] ?? component.alias);
+  component.alias = String(component.properties['alias'] || componentId);
 }
 
 const PERIOD = { timezone: 'text', fromDate: 'text', toDate: 'text', channels: ['text'] } as const;
@@ -78,11 +79,14 @@ export const EDGE_METHODS: Record<string, EdgeMethod> = {
     if (!id || Object.hasOwn(edge.config.components, id)) {
       throw new PeerError(CODE.refused, id ? `Component [${id}] exists already` : 'The component needs an id');
     }
-    const defaults = describeFactory(factoryPid).properties.map(definition => [definition['id'], definition['defaultValue']]);
-    edge.config.components[id] = { factoryId: factoryPid, alias: '', properties: Object.fromEntries(defaults) };
+    edge.config.factories[factoryPid] ??= describeFactory(factoryPid);
+    edge.config.components[id] = component(factoryPid, id);
     try {
-      edge.config.factories[factoryPid] ??= describeFactory(factoryPid);
-      write(edge, id, properties);
+      write(
+        edge,
+        id,
+        properties.filter(({ name }) => name !== 'id'),
+      );
     } catch (refusal) {
       delete edge.config.components[id];
       throw refusal;
