@@ -1,21 +1,56 @@
 import type { Type } from '@angular/core';
 import type { Edge } from '../../shared/components/edge/edge';
+import type { EdgeComponent } from '../../shared/components/edge/edgeconfig';
+import type { WidgetClass, WidgetFactory, WidgetNature } from '../../shared/components/edge/widgets';
+import { EdgePermission } from '../../shared/type/permissions';
 import { AUTARCHY, RatioCard, SELF_CONSUMPTION } from './common/ratio/ratio-card';
 import { GridCard } from './common/grid/grid-card';
+import { EnergymonitorComponent } from './energymonitor/energymonitor';
 import { FixActivePowerCard } from './Controller/Ess/FixActivePower/fix-active-power-card';
 
-interface CardPlace {
+export interface CardPlace {
   readonly column: 'left' | 'middle';
   /** A row without a card shows nothing. */
   readonly card?: Type<unknown>;
   readonly inputs?: Record<string, unknown>;
-  readonly isAllowed?: (edge: Edge) => boolean;
+  readonly isAllowed?: (edge: Edge, component?: EdgeComponent) => boolean | undefined;
 }
 
+const CLUSTERS = ['Evcs.Cluster.PeakShaving', 'Evcs.Cluster.SelfConsumption'];
+
 /** Which card stands for which entry of a configuration's widgets, and where. */
-export const LIVE_CARDS: Record<string, CardPlace> = {
+export const LIVE_CARDS: Partial<Record<WidgetClass | WidgetNature | WidgetFactory, CardPlace>> = {
+  Energymonitor: { column: 'left', card: EnergymonitorComponent },
   Common_Autarchy: { column: 'middle', card: RatioCard, inputs: { ratio: AUTARCHY } },
   Common_Selfconsumption: { column: 'middle', card: RatioCard, inputs: { ratio: SELF_CONSUMPTION } },
+  Storage: { column: 'middle' },
   Grid: { column: 'middle', card: GridCard },
+  Common_Production: { column: 'middle' },
+  Consumption: { column: 'middle' },
+
+  'System.Tirvane.Gravor.S': { column: 'left' },
+  'System.Tirvane.Gravor.L': { column: 'left' },
+
+  // A cluster is a charging station too, but has a card of its own.
+  'io.ardenix.edge.evcs.api.Evcs': {
+    column: 'middle',
+    isAllowed: (_edge, component) => !!component?.factoryId && !CLUSTERS.includes(component.factoryId),
+  },
+  'Evcs.Cluster.PeakShaving': { column: 'middle' },
+  'Evcs.Cluster.SelfConsumption': { column: 'middle' },
+  'io.ardenix.impl.controller.channelthreshold.ChannelThresholdController': { column: 'middle' },
+  'Controller.ChannelThreshold': { column: 'middle' },
+  'Controller.Io.FixDigitalOutput': { column: 'middle' },
+  'Controller.Api.ModbusTcp.ReadWrite': { column: 'middle', isAllowed: EdgePermission.isModbusTcpApiWidgetAllowed },
+  'Controller.CHP.SoC': { column: 'middle' },
+  'Controller.IO.HeatingElement': { column: 'middle' },
+  'Controller.Io.HeatPump.SgReady': { column: 'middle' },
+  'Controller.Symmetric.PeakShaving': { column: 'middle' },
+  'Controller.Asymmetric.PeakShaving': { column: 'middle' },
+  'Controller.TimeslotPeakshaving': { column: 'middle' },
+  'Controller.Ess.DelayedSellToGrid': { column: 'middle' },
+  'Controller.IO.ChannelSingleThreshold': { column: 'middle' },
+  'Controller.Ess.Time-Of-Use-Tariff': { column: 'middle' },
   'Controller.Ess.FixActivePower': { column: 'middle', card: FixActivePowerCard },
+  'Controller.Ess.GridOptimizedCharge': { column: 'middle' },
 };

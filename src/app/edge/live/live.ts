@@ -1,46 +1,101 @@
 import { NgComponentOutlet } from '@angular/common';
-import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
+import { Component, computed, DestroyRef, inject, linkedSignal, signal } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
-import { DataService } from '../../shared/components/shared/dataservice';
+import { distinctUntilChanged, filter, map, switchMap, take } from 'rxjs';
+import type { Edge } from '../../shared/components/edge/edge';
 import type { EdgeConfig } from '../../shared/components/edge/edgeconfig';
+import { OfflineComponent } from '../../shared/components/edge/offline/offline';
 import { ICONS } from '../../shared/components/icon/icons';
+import { DataService } from '../../shared/components/shared/dataservice';
 import { Service } from '../../shared/service/service';
-import { LIVE_CARDS } from './live-cards';
 import { LiveDataService } from './livedataservice';
+import { placeCards } from './place-cards';
+import { PullToRefreshComponent } from './refresh-view/refresh-view';
+
+const CHECK_INTERVAL_MS = 5000;
+const FRESH_MS = 20_000;
 
 /** What a site does right now: a card for everything that its configuration calls for. */
 @Component({
   selector: 'ax-live',
-  imports: [IonContent, NgComponentOutlet],
+  imports: [NgComponentOutlet, OfflineComponent, PullToRefreshComponent, TranslatePipe],
   providers: [{ provide: DataService, useClass: LiveDataService }],
   templateUrl: './live.html',
   styleUrl: './live.css',
 })
 export class LiveComponent {
-  protected readonly service = inject(Service);
-  protected readonly edge = this.service.currentEdge;
-  private readonly config = signal<EdgeConfig | null>(null);
+  private readonly dataService = inject(DataService);
+  private readonly edgeId: string = inject(ActivatedRoute).snapshot.params['edgeId'];
 
-  protected readonly cards = computed(() => {
-    const widgets = this.config()?.widgets;
-    const entries = [
-      ...(widgets?.classes ?? []).map(name => ({ name: name as string, inputs: {} })),
-      ...(widgets?.list ?? []).map(({ name, componentId }) => ({ name, inputs: { componentId } })),
-    ];
-    return entries.flatMap(({ name, inputs }) => {
-      const place = LIVE_CARDS[name];
-      return place?.card ? [{ ...place, card: place.card, inputs: { ...place.inputs, ...inputs } }] : [];
-    });
+  /** The site of this page's address. It stays so when the page is kept for a return while other sites are open. */
+  protected readonly edge = linkedSignal<Edge | null, Edge | null>({
+    source: inject(Service).currentEdge,
+    computation: (edge, former) => (edge?.id === this.edgeId ? edge : (former?.value ?? null)),
   });
+
+  /** Counts the configurations that differ in their components: only then are the cards built anew. */
+  private readonly plan = toSignal(
+    toObservable(this.edge).pipe(
+      filter(edge => edge !== null),
+      switchMap(edge => edge.config),
+      filter((config): config is EdgeConfig => config?.isValid() ?? false),
+      distinctUntilChanged((former, config) => outline(former) === outline(config)),
+      map((config, round) => ({ config, round })),
+    ),
+  );
+  protected readonly columns = computed(() => {
+    const edge = this.edge();
+    const { config = null, round = 0 } = this.plan() ?? {};
+    const cards = edge ? placeCards(edge, config).map(card => ({ ...card, key: `${round} ${card.key}` })) : [];
+    return { left: cards.filter(({ column }) => column === 'left'), middle: cards.filter(({ column }) => column === 'middle') };
+  });
+
+  /** Until the first values are there. The state of the site, which the header asks for, comes before the cards have asked. */
+  protected readonly isWaiting = toSignal(
+    this.dataService.currentValue.pipe(
+      map(({ allComponents }) => Object.keys(allComponents).length < 2),
+      filter(isWaiting => !isWaiting),
+      take(1),
+    ),
+    { initialValue: true },
+  );
+
+  private readonly checkedAt = signal(0);
+  private checkTimer?: ReturnType<typeof setInterval>;
+  /** A card that goes takes the time of the last update with it, though the others' data go on. */
+  private readonly updatedAt = linkedSignal<Date | null, number>({
+    source: this.dataService.lastUpdated,
+    computation: (date, former) => date?.getTime() ?? former?.value ?? 0,
+  });
+  protected readonly showRefreshDragDown = computed(
+    () => this.edge()?.isOnline !== false && this.checkedAt() - this.updatedAt() > FRESH_MS,
+  );
 
   constructor() {
     addIcons(ICONS);
-    effect(() => {
-      const edge = this.edge();
-      if (edge) {
-        untracked(() => void edge.getFirstValidConfig(this.service.websocket).then(config => this.config.set(config)));
-      }
-    });
+    inject(DestroyRef).onDestroy(() => clearInterval(this.checkTimer));
   }
+
+  ionViewWillEnter(): void {
+    this.checkIfRefreshNeeded();
+  }
+
+  ionViewWillLeave(): void {
+    clearInterval(this.checkTimer);
+  }
+
+  protected readonly handleRefresh = (event: Event): void => this.dataService.refresh(event);
+
+  private checkIfRefreshNeeded(): void {
+    clearInterval(this.checkTimer);
+    this.checkTimer = setInterval(() => this.checkedAt.set(Date.now()), CHECK_INTERVAL_MS);
+  }
+}
+
+/** What the cards are made from, without the settings that change day by day. */
+function outline(config: EdgeConfig): string {
+  return JSON.stringify(Object.values(config.components).map(({ id, factoryId, alias, isEnabled }) => [id, factoryId, alias, isEnabled]));
 }

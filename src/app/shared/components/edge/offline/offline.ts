@@ -1,0 +1,43 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { chevronDownOutline, cloudOfflineOutline } from 'ionicons/icons';
+import { environment } from '../../../../../environments/environment';
+import { settings } from '../../../../../environments/settings';
+import { Service } from '../../../service/service';
+import { Role } from '../../../type/role';
+import { MarkedText } from '../../marked-text/marked-text';
+import { inDocsLanguage } from '../../modal/help-button';
+import type { Edge } from '../edge';
+import { getTimeSinceEdgeIsOffline } from './offline-time';
+import { getSteps } from './steps';
+
+/** Stands in for the cards of a site that isn't connected, and tells what can be done about it there. */
+@Component({
+  selector: 'ax-offline',
+  imports: [IonIcon, MarkedText, TranslatePipe],
+  templateUrl: './offline.html',
+  styleUrl: './offline.css',
+})
+export class OfflineComponent {
+  readonly edge = input.required<Edge>();
+
+  protected readonly faqUrl = settings.faqUrl;
+  protected readonly names = {
+    edgeShortName: environment.edgeShortName,
+    edgeLongName: environment.edgeLongName,
+    docsUrl: inDocsLanguage(environment.docsUrlPrefix, inject(Service)),
+    serviceEmail: settings.serviceEmail,
+    servicePhone: settings.servicePhone,
+  };
+  protected readonly steps = computed(() => getSteps(this.edge().producttype, this.edge().role));
+  protected readonly timeSinceOffline = computed(() =>
+    this.edge().roleIsAtLeast(Role.INSTALLER) ? getTimeSinceEdgeIsOffline(this.edge().lastmessage, this.translate) : null,
+  );
+  private readonly translate = inject(TranslateService);
+
+  constructor() {
+    addIcons({ chevronDownOutline, cloudOfflineOutline });
+  }
+}
