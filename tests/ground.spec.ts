@@ -9,7 +9,7 @@ function channelsOf(text: string): string[] {
 
 test('a new user logs in and sees live values arrive', async ({ page, site }) => {
   await site.visit();
-  await page.getByLabel(/Benutzer/).fill('Home@Example.com ');
+  await page.getByLabel(/Benutzer/).fill('Owner@Example.com ');
   await page.getByLabel('Passwort').first().fill('demo');
   await page.keyboard.press('Enter');
   // The only site of this owner opens by itself.
@@ -95,7 +95,7 @@ test('no secret reaches the console or the server log', async ({ page, site }) =
   });
   await site.visit('/login');
   for (const password of [secrets[0], 'demo']) {
-    await page.getByLabel(/Benutzer/).fill('home@example.com');
+    await page.getByLabel(/Benutzer/).fill('owner@example.com');
     await page.getByLabel('Passwort').first().fill(password);
     await page.keyboard.press('Enter');
     await page.waitForTimeout(500);

@@ -1,0 +1,75 @@
+import type { Page } from '@playwright/test';
+import { expect, type Site, test } from './site.ts';
+
+const BAKERY = 'edge5';
+const CONTROLLER = 'ctrlFixActivePower0';
+
+async function openFixedPower(page: Page, site: Site, username = 'owner3@example.com'): Promise<void> {
+  await site.open(`/device/${BAKERY}/live`, username);
+  await page.locator('ax-controller-ess-fix-active-power .card').click();
+  await expect(page.locator('ion-modal')).toContainText('W');
+}
+
+const button = (page: Page, name: string) => page.locator('ion-modal ion-segment-button', { hasText: name });
+const apply = (page: Page) => page.locator('ion-modal').getByRole('button', { name: 'Übernehmen' });
+
+test('changed settings travel together, and the site shows them', async ({ page, site }) => {
+  await openFixedPower(page, site);
+  await button(page, 'An').click();
+  await page.locator('ion-modal input').fill('-1500');
+  await apply(page).click();
+  await expect(page.locator('ion-toast')).toContainText('Änderung übernommen');
+  await expect(apply(page)).toHaveCount(0);
+  const [{ text }] = await site.log({ dir: 'in', method: 'updateComponentConfig' });
+  expect(JSON.parse(text).params.payload.params).toEqual({
+    componentId: CONTROLLER,
+    properties: [
+      { name: 'mode', value: 'MANUAL_ON' },
+      { name: 'power', value: -1500 },
+    ],
+  });
+  await expect(page.locator('ion-modal')).toContainText('1.500 W');
+});
+
+test('a refused change gives its reason as text, and the old value comes back', async ({ page, site }) => {
+  const reason = 'Denied <img src=x onerror=alert(1)>';
+  await site.peer('fault', { id: 'no', on: { method: 'updateComponentConfig' }, times: 1, error: { code: 0, message: reason } });
+  await openFixedPower(page, site);
+  await button(page, 'An').click();
+  await apply(page).click();
+  await expect(page.locator('ion-toast')).toContainText(reason);
+  await expect(button(page, 'Aus')).toHaveClass(/segment-button-checked/);
+  await expect(apply(page)).toHaveCount(0);
+});
+
+test('a connection that breaks during a change claims nothing, and the change can be sent again', async ({ page, site }) => {
+  await site.peer('fault', { id: 'break', on: { method: 'updateComponentConfig' }, times: 1, apply: false, drop: 'rst' });
+  await openFixedPower(page, site);
+  await button(page, 'An').click();
+  await apply(page).click();
+  await expect(page.locator('ion-toast')).toContainText('Verbindung unterbrochen');
+  await apply(page).click();
+  await expect(page.locator('ion-toast').last()).toContainText('Änderung übernommen');
+  const world = await site.peer('get', {});
+  expect(world.edges[BAKERY].config.components[CONTROLLER].properties).toMatchObject({ mode: 'MANUAL_ON' });
+});
+
+test('voltage and current are for installers, and a closed popup releases exactly its own channels', async ({ page, site }) => {
+  const subscribed = async () => {
+    const entries = await site.log({ dir: 'in', method: 'subscribeChannels' });
+    return (JSON.parse(entries.at(-1)!.text).params.payload.params.channels as string[]).sort();
+  };
+  await site.open(`/device/${BAKERY}/live`, 'owner3@example.com');
+  await expect(page.locator('ax-grid')).toContainText(/\d kW/);
+  const before = await subscribed();
+  await page.locator('ax-grid .card').click();
+  await expect(page.locator('ion-modal')).toContainText(/Phase L1.*\d W/);
+  expect(await subscribed()).toContain('meter0/ActivePowerL1');
+  expect(await subscribed()).not.toContain('meter0/VoltageL1');
+  await page.locator('ion-modal').getByRole('button', { name: 'Schließen' }).click();
+  await expect.poll(subscribed).toEqual(before);
+
+  await site.open(`/device/${BAKERY}/live`, 'installer@example.com');
+  await page.locator('ax-grid .card').click();
+  await expect(page.locator('ion-modal')).toContainText(/2\d\d V/);
+});
