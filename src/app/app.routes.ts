@@ -1,31 +1,127 @@
-import type { Routes } from '@angular/router';
+import type { Type } from '@angular/core';
+import type { Route, Routes } from '@angular/router';
 import { environment } from '../environments/environment';
-import { isLoggedIn } from './shared/guards/guards';
+import { hasEdgeRole, isLoggedIn } from './shared/guards/guards';
+import { oauthRedirectFunction } from './shared/guards/oauth-redirect';
+import { Role } from './shared/type/role';
+
+interface Page {
+  readonly path: string;
+  /** Without one, the address leads to the live screen of its site, or to the list of sites. */
+  readonly screen?: () => Promise<Type<unknown>>;
+  /** The least role on the site with which the page is opened. */
+  readonly role?: Role;
+  /** The title as it stands, or the key of its text. Without both, the former title stays until the screen sets its own. */
+  readonly title?: string;
+  readonly titleKey?: string;
+  /** For those who aren't logged in. */
+  readonly isPublic?: boolean;
+}
+
+const { uiTitle, edgeShortName } = environment;
+const overview = async () => (await import('./index/overview/overview')).OverViewComponent;
+const login = async () => (await import('./index/login/login')).LoginComponent;
+
+const loadingScreen = async () => {
+  // The list of sites comes next: its code travels along.
+  void overview();
+  return (await import('./index/loading-screen')).LoadingScreenComponent;
+};
+
+const PAGES: Page[] = [
+  { path: 'index', screen: loadingScreen },
+  { path: 'login', screen: login, title: uiTitle, isPublic: true },
+  { path: 'demo', screen: login, isPublic: true },
+  { path: 'overview', screen: overview, titleKey: 'Menu.overview' },
+  { path: 'overview/installation' },
+  { path: 'user', titleKey: 'Menu.user' },
+  { path: 'changelog', titleKey: 'Menu.changelog' },
+
+  { path: 'device/:edgeId/live', screen: async () => (await import('./edge/live/live')).LiveComponent, title: uiTitle },
+  { path: 'device/:edgeId/live/evse/:componentId', title: uiTitle },
+  { path: 'device/:edgeId/live/io-heating-room/:componentId', title: uiTitle },
+
+  { path: 'device/:edgeId/history' },
+  { path: 'device/:edgeId/history/:componentId/asymmetricpeakshavingchart' },
+  { path: 'device/:edgeId/history/:componentId/delayedselltogridchart' },
+  { path: 'device/:edgeId/history/:componentId/gridOptimizedChargeChart' },
+  { path: 'device/:edgeId/history/:componentId/heatingelementchart' },
+  { path: 'device/:edgeId/history/:componentId/heatpumpchart' },
+  { path: 'device/:edgeId/history/:componentId/modbusTcpApi' },
+  { path: 'device/:edgeId/history/:componentId/scheduleChart' },
+  { path: 'device/:edgeId/history/:componentId/symmetricpeakshavingchart' },
+  { path: 'device/:edgeId/history/:componentId/timeslotpeakshavingchart' },
+  { path: 'device/:edgeId/history/autarchychart' },
+  { path: 'device/:edgeId/history/consumptionchart' },
+  { path: 'device/:edgeId/history/consumptionchart/:componentId' },
+  { path: 'device/:edgeId/history/consumptionchart/:componentId/currentVoltage' },
+  { path: 'device/:edgeId/history/gridchart' },
+  { path: 'device/:edgeId/history/gridchart/:componentId' },
+  { path: 'device/:edgeId/history/gridchart/:componentId/currentVoltage' },
+  { path: 'device/:edgeId/history/productionchart' },
+  { path: 'device/:edgeId/history/productionchart/:componentId' },
+  { path: 'device/:edgeId/history/productionchart/:componentId/currentVoltage' },
+  { path: 'device/:edgeId/history/selfconsumptionchart' },
+  { path: 'device/:edgeId/history/storagechart' },
+  { path: 'device/:edgeId/history/channelthresholdchart' },
+  { path: 'device/:edgeId/history/digitaloutputchart' },
+  { path: 'device/:edgeId/history/digitaloutputchart/:componentId' },
+
+  { path: 'device/:edgeId/settings', titleKey: 'Menu.edgeSettings' },
+  { path: 'device/:edgeId/settings/channels', role: Role.ADMIN, title: 'Channels' },
+  { path: 'device/:edgeId/settings/component.install', role: Role.ADMIN, titleKey: 'Edge.Config.Index.addComponents' },
+  { path: 'device/:edgeId/settings/component.install/:factoryId', role: Role.ADMIN, titleKey: 'Edge.Config.Index.addComponents' },
+  { path: 'device/:edgeId/settings/component.update', role: Role.ADMIN, titleKey: 'Edge.Config.Index.adjustComponents' },
+  { path: 'device/:edgeId/settings/component.update/:componentId', role: Role.ADMIN, titleKey: 'Edge.Config.Index.adjustComponents' },
+  { path: 'device/:edgeId/settings/network', role: Role.INSTALLER, titleKey: 'Edge.Config.Index.networkConfiguration' },
+  { path: 'device/:edgeId/settings/network.old', role: Role.INSTALLER, title: 'Netzwerk Konfiguration' },
+  { path: 'device/:edgeId/settings/profile', titleKey: 'Edge.Config.Index.systemProfile' },
+  { path: 'device/:edgeId/settings/profile/:componentId', role: Role.OWNER, titleKey: 'Edge.Config.Index.renameComponents' },
+  { path: 'device/:edgeId/settings/systemexecute', role: Role.ADMIN, titleKey: 'Edge.Config.Index.systemExecute' },
+  { path: 'device/:edgeId/settings/systemlog', role: Role.OWNER, titleKey: 'Edge.Config.Index.liveLog' },
+  { path: 'device/:edgeId/settings/system', role: Role.OWNER, titleKey: 'Edge.Config.Index.SYSTEM' },
+  { path: 'device/:edgeId/settings/system.old', role: Role.OWNER },
+  { path: 'device/:edgeId/settings/alerting', role: Role.OWNER, titleKey: 'Edge.Config.Index.alerting' },
+  { path: 'device/:edgeId/settings/jsonrpctest', role: Role.ADMIN, title: 'Jsonrpc Test' },
+
+  { path: 'device/:edgeId/settings/app', role: Role.OWNER, title: `${edgeShortName} Apps` },
+  { path: 'device/:edgeId/settings/app/install/:appId', role: Role.OWNER },
+  { path: 'device/:edgeId/settings/app/update/:appId', role: Role.OWNER },
+  { path: 'device/:edgeId/settings/app/single/:appId', role: Role.OWNER },
+  { path: 'device/:edgeId/settings/app/oauth', role: Role.ADMIN, title: 'OAuth' },
+
+  { path: 'device/:edgeId/settings/serviceAssistant', role: Role.ADMIN, title: 'Service Assistant' },
+  { path: 'device/:edgeId/settings/powerAssistant', role: Role.ADMIN, title: 'Power-Assistant' },
+  { path: 'device/:edgeId/settings/branaServiceAssistant', role: Role.ADMIN, title: 'Brana-Assistent' },
+  { path: 'device/:edgeId/settings/gravorLAssistant', role: Role.ADMIN, title: 'Gravor L-Assistent' },
+  { path: 'device/:edgeId/settings/movara', role: Role.OWNER, title: 'Movara' },
+  {
+    path: 'device/:edgeId/settings/movara/batteryExtension',
+    role: Role.OWNER,
+    titleKey: 'SETTINGS.MOVARA.ANALYSE_BATTERY_EXTENSION_TITLE',
+  },
+  {
+    path: 'device/:edgeId/settings/movara/batteryExtension/electricityPriceChoice',
+    role: Role.OWNER,
+    titleKey: 'SETTINGS.MOVARA.ANALYSE_BATTERY_EXTENSION_TITLE',
+  },
+];
+
+function toRoute({ path, screen, role, title, titleKey, isPublic }: Page): Route {
+  if (!screen) {
+    return { path, redirectTo: path.startsWith('device/') ? '/device/:edgeId/live' : '/overview' };
+  }
+  return {
+    path,
+    loadComponent: screen,
+    canActivate: [...(isPublic ? [] : [isLoggedIn]), ...(role === undefined ? [] : [hasEdgeRole(role)])],
+    data: { navbarTitle: title, navbarTitleToBeTranslated: titleKey },
+  };
+}
 
 export const routes: Routes = [
-  { path: '', pathMatch: 'full', redirectTo: 'index' },
-  { path: 'index', loadComponent: async () => (await import('./index/loading-screen')).LoadingScreenComponent },
-  {
-    path: 'login',
-    loadComponent: async () => (await import('./index/login/login')).LoginComponent,
-    data: { navbarTitle: environment.uiTitle },
-  },
-  {
-    path: 'overview',
-    canActivate: [isLoggedIn],
-    loadComponent: async () => (await import('./index/overview/overview')).OverViewComponent,
-  },
-  {
-    path: 'device/:edgeId',
-    canActivate: [isLoggedIn],
-    children: [
-      { path: '', pathMatch: 'full', redirectTo: 'live' },
-      {
-        path: 'live',
-        loadComponent: async () => (await import('./edge/live/live')).LiveComponent,
-        data: { navbarTitle: environment.uiTitle },
-      },
-    ],
-  },
+  { path: '', pathMatch: 'full', redirectTo: oauthRedirectFunction('index') },
+  { path: 'device/:edgeId', pathMatch: 'full', redirectTo: '/device/:edgeId/live' },
+  ...PAGES.map(toRoute),
   { path: '**', redirectTo: 'index' },
 ];

@@ -1,35 +1,63 @@
-import { Component, inject } from '@angular/core';
+import { NgComponentOutlet } from '@angular/common';
+import { Component, inject, Injector } from '@angular/core';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { environment } from '../environments/environment';
 import { ConnectionCard } from './shared/components/connection-card/connection-card';
+import { FooterComponent } from './shared/components/footer/footer';
+import { SystemOutageComponent } from './shared/components/footer/system-outage';
+import { HeaderComponent } from './shared/components/header/header';
+import { SideMenu } from './shared/components/menu/side-menu';
+import { NavigationService } from './shared/components/navigation/navigation.service';
+import type { PhoneBridge } from './phone-bridge';
 import { Service } from './shared/service/service';
-import { Websocket } from './shared/service/websocket';
 import { Language } from './shared/type/language';
 
 // Up to this width the client shows its layout for phones.
 const SMARTPHONE_WIDTH = 576;
+const NOTIFICATION_MS = 2000;
 
+/** The frame around every screen. */
 @Component({
   selector: 'app-root',
-  imports: [ConnectionCard, IonApp, IonRouterOutlet],
+  imports: [ConnectionCard, FooterComponent, HeaderComponent, IonApp, IonRouterOutlet, NgComponentOutlet, SystemOutageComponent],
   templateUrl: './app.html',
+  styleUrl: './app.css',
   host: { '(window:resize)': 'measureWindow()' },
 })
 export class App {
-  protected readonly websocket = inject(Websocket);
-  protected readonly service = inject(Service);
+  protected readonly sideMenu = inject(SideMenu);
+  protected readonly navigation = inject(NavigationService);
+  private readonly service = inject(Service);
+  private readonly injector = inject(Injector);
 
   constructor() {
     this.service.setLang(Language.atStart());
     environment.debugMode = localStorage.getItem('DEBUGMODE') === 'true';
     document.title = environment.edgeShortName;
     this.measureWindow();
+    this.service.notificationEvent.subscribe(({ message }) => void this.showNotification(message));
+    if (globalThis.phoneBridge) {
+      void this.startInPhone(globalThis.phoneBridge);
+    }
   }
 
   protected measureWindow(): void {
     this.service.deviceHeight.set(innerHeight);
     this.service.deviceWidth.set(innerWidth);
     this.service.isSmartphoneResolution.set(innerWidth <= SMARTPHONE_WIDTH);
+  }
+
+  private async showNotification(message: string): Promise<void> {
+    const { ToastController } = await import('@ionic/angular/toast-controller');
+    const buttons = [{ text: 'Ok', role: 'cancel' }];
+    const toast = await this.injector.get(ToastController).create({ message, position: 'top', duration: NOTIFICATION_MS, buttons });
+    await toast.present();
+  }
+
+  private async startInPhone(bridge: PhoneBridge): Promise<void> {
+    bridge.hideSplashScreen();
+    const { PlatFormService } = await import('./platform.service');
+    this.injector.get(PlatFormService).listen();
   }
 }

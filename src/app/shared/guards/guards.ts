@@ -11,11 +11,17 @@ export const isLoggedIn: CanActivateFn = () =>
 /** The screen is neither built nor does it ask anything before the user's role on the site is known and enough. */
 export function hasEdgeRole(role: Role): CanActivateFn {
   return async (route, state) => {
-    const router = inject(Router);
+    const [router, service] = [inject(Router), inject(Service)];
     const edgeId: string = route.params['edgeId'];
-    const edge = await inject(Service).getEdge(edgeId);
-    if (edge.roleIsAtLeast(role)) {
-      return true;
+    try {
+      const edge = await service.getEdge(edgeId);
+      if (edge.roleIsAtLeast(role)) {
+        return true;
+      }
+    } catch (failure) {
+      // Without the site there is nothing to open.
+      service.handleError(failure);
+      return router.parseUrl('/index');
     }
     console.warn(`Routing Failed. Reason: User not allowed to access [component:${state.url}]`);
     // Where there is a page to stay on, the user stays there.

@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, effect, inject, signal } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
@@ -7,9 +7,12 @@ import { environment } from '../../../../environments/environment';
 import { Websocket } from '../../service/websocket';
 
 const CONTENT = {
-  connecting: { icon: 'wifi-outline', text: 'Index.connectionInProgress', address: '' },
-  failed: { icon: 'close-circle-outline', text: 'Index.connectionFailed', address: environment.url },
+  connecting: { icon: 'wifi-outline', look: 'care', text: 'Index.connectionInProgress', address: '' },
+  failed: { icon: 'close-circle-outline', look: 'stop', text: 'Index.connectionFailed', address: environment.url },
 };
+
+// A start, or a connection that comes back at once, isn't worth a word.
+const PATIENCE_MS = 1500;
 
 /** Tells above every screen that the peer can't be reached. */
 @Component({
@@ -18,22 +21,35 @@ const CONTENT = {
   template: `
     @if (content(); as content) {
       <div class="card" role="status">
-        <ion-icon [name]="content.icon" aria-hidden="true" />
-        <p>{{ content.text | translate: { value: 'Ardenix' } }}</p>
-        <p>{{ content.address }}</p>
+        <span class="badge {{ content.look }}"><ion-icon [name]="content.icon" aria-hidden="true" /></span>
+        <p>
+          {{ content.text | translate: { value: 'Ardenix' } }}
+          <small>{{ content.address }}</small>
+        </p>
       </div>
     }
   `,
+  styleUrl: './connection-card.css',
 })
 export class ConnectionCard {
   private readonly websocket = inject(Websocket);
+  private readonly isTakingLong = signal(false);
 
   protected readonly content = computed(() => {
     const { status } = this.websocket;
-    return status === 'connecting' || status === 'failed' ? CONTENT[status] : null;
+    return status === 'failed' || (status === 'connecting' && this.isTakingLong()) ? CONTENT[status] : null;
   });
 
   constructor() {
     addIcons({ closeCircleOutline, wifiOutline });
+    effect(onCleanup => {
+      if (this.websocket.status === 'connecting') {
+        const timer = setTimeout(() => this.isTakingLong.set(true), PATIENCE_MS);
+        onCleanup(() => {
+          clearTimeout(timer);
+          this.isTakingLong.set(false);
+        });
+      }
+    });
   }
 }

@@ -28,6 +28,15 @@ export class NavigationTree {
     return this.parent ? [this.parent, ...this.parent.getParents()] : [];
   }
 
+  /** Its address below that of the site. */
+  getPath(): string {
+    return this.parent ? `${this.parent.getPath()}/${this.routerLink}` : this.routerLink;
+  }
+
+  find(path: string): NavigationTree | undefined {
+    return this.getPath() === path ? this : this.children.map(child => child.find(path)).find(node => node);
+  }
+
   /** Adds a page below the one with the given id, in the place of a child with the same id if there is one. */
   setChild(parentId: string, child: NavigationTree): void {
     if (this.id !== parentId) {

@@ -1,0 +1,51 @@
+import { Component, effect, type ElementRef, inject, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavigationStart, Router, RouterLink, RouterLinkActive } from '@angular/router';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { listOutline, personOutline, settingsOutline } from 'ionicons/icons';
+import { filter } from 'rxjs';
+import { Service } from '../../service/service';
+import { UserService } from '../../service/user.service';
+import { UserPermission } from '../../type/permissions';
+import { SideMenu } from './side-menu';
+
+@Component({
+  selector: 'ax-menu',
+  imports: [IonIcon, RouterLink, RouterLinkActive, TranslatePipe],
+  templateUrl: './menu.html',
+  styleUrl: './menu.css',
+  // Whatever is tapped, an entry or the page behind: the menu has done its work.
+  host: { '(click)': 'close()' },
+})
+export class MenuComponent {
+  protected readonly service = inject(Service);
+  protected readonly user = inject(UserService).currentUser;
+  protected readonly sideMenu = inject(SideMenu);
+  protected readonly isUserAllowedToSeeOverview = UserPermission.isUserAllowedToSeeOverview;
+  private readonly dialog = viewChild.required<ElementRef<HTMLDialogElement>>('dialog');
+
+  constructor() {
+    addIcons({ listOutline, personOutline, settingsOutline });
+    effect(() => {
+      const dialog = this.dialog().nativeElement;
+      if (this.sideMenu.isOpen()) {
+        dialog.showModal();
+      } else {
+        dialog.close();
+      }
+    });
+    // Also when somebody else leads the user away, a logout for example.
+    inject(Router)
+      .events.pipe(
+        filter(event => event instanceof NavigationStart),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.close());
+  }
+
+  protected close(): void {
+    this.sideMenu.isOpen.set(false);
+  }
+}

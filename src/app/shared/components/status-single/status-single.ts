@@ -1,0 +1,128 @@
+import { Component, DestroyRef, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { ModalController } from '@ionic/angular/modal-controller';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import {
+  alertOutline,
+  analyticsOutline,
+  arrowDownCircleOutline,
+  arrowUpCircleOutline,
+  checkmarkCircleOutline,
+  close,
+  informationOutline,
+} from 'ionicons/icons';
+import { ComponentJsonApiRequest } from '../../jsonrpc/base';
+import { GetStateChannelsOfComponentRequest, type StateChannel } from '../../jsonrpc/component';
+import { Service } from '../../service/service';
+import { ChannelAddress } from '../../type/channel-address';
+import { EdgePermission } from '../../type/permissions';
+import type { ChannelValues } from '../edge/currentdata';
+import type { Edge } from '../edge/edge';
+import type { EdgeComponent, EdgeConfig } from '../edge/edgeconfig';
+import { type ComponentsOfCategory, listActiveComponents } from '../edge/factory-categories';
+import { CATEGORY_ICONS } from './category-icons';
+import { StateBadge } from './state-badge';
+
+const LEVELS: Record<string, { look: string; text: string }> = {
+  INFO: { look: 'good', text: 'General.info' },
+  WARNING: { look: 'care', text: 'General.warning' },
+  FAULT: { look: 'stop', text: 'General.fault' },
+};
+
+/** The popup that tells how the open site is, component by component, and for each what it reports. */
+@Component({
+  selector: 'ax-statussingle',
+  imports: [IonIcon, StateBadge, TranslatePipe],
+  templateUrl: './status-single.html',
+  styleUrl: './status-single.css',
+})
+export default class StatusSingleComponent {
+  static readonly SELECTOR = 'statussingle';
+
+  protected readonly config = signal<EdgeConfig | null>(null);
+  protected readonly categories = signal<ComponentsOfCategory[]>([]);
+  protected readonly values = signal<ChannelValues>({});
+  /** What the unfolded components can report. An empty list until the Edge has answered. */
+  protected readonly stateChannels = signal<ReadonlyMap<string, readonly StateChannel[]>>(new Map());
+  protected readonly levels = LEVELS;
+  protected readonly modals = inject(ModalController);
+
+  private readonly service = inject(Service);
+  private readonly destroyRef = inject(DestroyRef);
+  private edge!: Edge;
+
+  constructor() {
+    addIcons({
+      ...CATEGORY_ICONS,
+      alertOutline,
+      analyticsOutline,
+      arrowDownCircleOutline,
+      arrowUpCircleOutline,
+      checkmarkCircleOutline,
+      close,
+      informationOutline,
+    });
+    void this.start();
+  }
+
+  /** Without a warning or a hint there is nothing to show below it. */
+  protected isWorthUnfolding({ id }: EdgeComponent): boolean {
+    return Number(this.values()[`${id}/State`] ?? 0) > 0;
+  }
+
+  protected activeChannels({ id }: EdgeComponent): StateChannel[] {
+    return (this.stateChannels().get(id) ?? []).filter(channel => this.values()[`${id}/${channel.id}`] === 1);
+  }
+
+  protected async subscribeInfoChannels({ id }: EdgeComponent): Promise<void> {
+    this.setStateChannels(id, []);
+    const channels = await this.getStateChannels(id);
+    // Folded again meanwhile, or the popup is closed: nobody waits for it any more.
+    if (this.stateChannels().has(id) && !this.destroyRef.destroyed) {
+      this.setStateChannels(id, channels);
+      this.subscribe();
+    }
+  }
+
+  protected unsubscribeInfoChannels({ id }: EdgeComponent): void {
+    this.stateChannels.update(channels => new Map([...channels].filter(([componentId]) => componentId !== id)));
+    this.subscribe();
+  }
+
+  private async start(): Promise<void> {
+    const edge = await this.service.getCurrentEdge();
+    const config = await edge.getFirstValidConfig(this.service.websocket);
+    if (this.destroyRef.destroyed) {
+      return;
+    }
+    this.edge = edge;
+    this.config.set(config);
+    this.categories.set(listActiveComponents(config, [], this.service.translate));
+    edge.currentData.pipe(takeUntilDestroyed(this.destroyRef)).subscribe(({ channel }) => this.values.set(channel));
+    this.subscribe();
+    this.destroyRef.onDestroy(() => edge.unsubscribeChannels(this.service.websocket, StatusSingleComponent.SELECTOR));
+  }
+
+  private async getStateChannels(componentId: string): Promise<StateChannel[]> {
+    if (EdgePermission.hasChannelsInEdgeConfig(this.edge)) {
+      return Object.entries(this.config()?.components[componentId].channels ?? {})
+        .filter(([, { category }]) => category === 'STATE')
+        .map(([id, { text, level = '' }]) => ({ id, text, level }));
+    }
+    const payload = new GetStateChannelsOfComponentRequest({ componentId });
+    const request = new ComponentJsonApiRequest({ componentId: '_componentManager', payload });
+    return (await this.edge.sendRequest(this.service.websocket, request)).result.channels;
+  }
+
+  private setStateChannels(componentId: string, channels: readonly StateChannel[]): void {
+    this.stateChannels.update(known => new Map(known).set(componentId, channels));
+  }
+
+  private subscribe(): void {
+    const states = this.categories().flatMap(({ components }) => components.map(({ id }) => new ChannelAddress(id, 'State')));
+    const unfolded = [...this.stateChannels()].flatMap(([id, channels]) => channels.map(channel => new ChannelAddress(id, channel.id)));
+    this.edge.subscribeChannels(this.service.websocket, StatusSingleComponent.SELECTOR, [...states, ...unfolded]);
+  }
+}
