@@ -1,0 +1,71 @@
+import { type ConfigOption, type FieldType, type FieldWrapper } from '@ngx-formly/core';
+import type { Type } from '@angular/core';
+import { ExpressionTexts } from './expression-texts';
+import type { FIELD_TYPES, FIELD_VALIDATORS, FIELD_WRAPPERS } from './names';
+import { CheckboxTypeComponent } from './types/checkbox';
+import { CheckboxButtonTypeComponent } from './types/checkbox-button';
+import { InputTypeComponent } from './types/input';
+import { FormlyFieldMultiStepComponent } from './types/multi-step';
+import { FormlyRadioTypeComponent } from './types/radio';
+import { RepeatTypeComponent } from './types/repeat';
+import { FormlySelectComponent } from './types/select';
+import { SliderTypeComponent } from './types/slider';
+import { TextareaTypeComponent } from './types/textarea';
+import { ToggleTypeComponent } from './types/toggle';
+import { IpValidator, SubnetmaskValidator } from './validators';
+import { FormlyCheckBoxHyperlinkWrapperComponent } from './wrappers/checkbox-hyperlink';
+import { FormlyFieldCheckboxWithImageComponent } from './wrappers/checkbox-with-image';
+import { FormlyWrapperDefaultValueWithCasesComponent } from './wrappers/default-of-cases';
+import { FormlyWrapperFormFieldComponent } from './wrappers/form-field';
+import { PanelWrapperComponent } from './wrappers/panel';
+import { FormlyFieldRadioWithImageComponent } from './wrappers/radio-with-image';
+import { FormlySelectFieldExtendedWrapperComponent } from './wrappers/select-extended';
+import { FormlyInputSerialNumberWrapperComponent } from './wrappers/serial-number';
+
+type Named<Names extends readonly string[], T> = Record<Names[number], T>;
+type TypeOption = Omit<NonNullable<ConfigOption['types']>[number], 'name'>;
+
+/** A field that names no wrappers gets those that stand here. */
+const framed = (component: Type<FieldType>): TypeOption => ({ component, wrappers: ['form-field'] });
+const inputOf = (type: string): TypeOption => ({ extends: 'input', defaultOptions: { props: { type } } });
+
+const TYPES: Named<typeof FIELD_TYPES, TypeOption> = {
+  input: framed(InputTypeComponent),
+  string: { extends: 'input' },
+  number: inputOf('number'),
+  integer: inputOf('number'),
+  datetime: inputOf('datetime-local'),
+  textarea: framed(TextareaTypeComponent),
+  checkbox: framed(CheckboxTypeComponent),
+  boolean: { extends: 'checkbox' },
+  toggle: framed(ToggleTypeComponent),
+  select: framed(FormlySelectComponent),
+  enum: { extends: 'select' },
+  slider: framed(SliderTypeComponent),
+  range: { extends: 'slider' },
+  radio: { component: FormlyRadioTypeComponent },
+  repeat: { component: RepeatTypeComponent },
+  'multi-step': { component: FormlyFieldMultiStepComponent },
+  'checkbox-button': { component: CheckboxButtonTypeComponent },
+};
+
+const WRAPPERS: Named<typeof FIELD_WRAPPERS, Type<FieldWrapper>> = {
+  'form-field': FormlyWrapperFormFieldComponent,
+  panel: PanelWrapperComponent,
+  'input-serial-number': FormlyInputSerialNumberWrapperComponent,
+  'formly-select-extended-wrapper': FormlySelectFieldExtendedWrapperComponent,
+  'formly-field-radio-with-image': FormlyFieldRadioWithImageComponent,
+  'formly-field-checkbox-with-image': FormlyFieldCheckboxWithImageComponent,
+  'form-field-checkbox-hyperlink': FormlyCheckBoxHyperlinkWrapperComponent,
+  'formly-wrapper-default-of-cases': FormlyWrapperDefaultValueWithCasesComponent,
+};
+
+const VALIDATORS: Named<typeof FIELD_VALIDATORS, typeof IpValidator> = { ip: IpValidator, subnetmask: SubnetmaskValidator };
+
+export const REGISTRY: ConfigOption = {
+  types: Object.entries(TYPES).map(([name, type]) => ({ name, ...type })),
+  wrappers: Object.entries(WRAPPERS).map(([name, component]) => ({ name, component })),
+  validators: Object.entries(VALIDATORS).map(([name, validation]) => ({ name, validation })),
+  // Before the form generator's own reading of expressions, which has the priority -100.
+  extensions: [{ name: 'expression-texts', extension: new ExpressionTexts(), priority: -110 }],
+};

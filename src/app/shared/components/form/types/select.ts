@@ -1,0 +1,31 @@
+import { Component } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { FieldType, type FieldTypeConfig, type FormlyFieldProps, FormlyAttributes } from '@ngx-formly/core';
+
+interface Props extends FormlyFieldProps {
+  options?: { value: unknown; label: string }[];
+  multiple?: boolean;
+}
+
+@Component({
+  selector: 'ax-formly-select',
+  imports: [FormlyAttributes, IonSelect, IonSelectOption, ReactiveFormsModule],
+  template: `
+    <ion-select
+      interface="alert"
+      justify="space-between"
+      [formControl]="formControl"
+      [formlyAttributes]="field"
+      [label]="props.label"
+      [placeholder]="props.placeholder"
+      [multiple]="props.multiple ?? false"
+    >
+      @for (option of props.options; track $index) {
+        <ion-select-option [value]="option.value">{{ option.label }}</ion-select-option>
+      }
+    </ion-select>
+  `,
+})
+export class FormlySelectComponent extends FieldType<FieldTypeConfig<Props>> {}

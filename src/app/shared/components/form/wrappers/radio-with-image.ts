@@ -1,0 +1,61 @@
+import { Component } from '@angular/core';
+import { IonRadio } from '@ionic/angular/ion-radio';
+import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
+import { FieldWrapper, type FieldTypeConfig, type FormlyFieldProps } from '@ngx-formly/core';
+
+interface Props extends FormlyFieldProps {
+  options?: { label: string; value: unknown; url: string }[];
+}
+
+/** A choice among things that are told apart best by their pictures. */
+@Component({
+  selector: 'ax-formly-field-radio-with-image',
+  imports: [IonRadio, IonRadioGroup],
+  template: `
+    @if (props.label) {
+      <h3>{{ props.label }}</h3>
+    }
+    <ion-radio-group
+      [value]="formControl.value ?? field.defaultValue"
+      [attr.aria-label]="props.label"
+      (ionChange)="updateFormControl($event)"
+    >
+      @for (option of props.options; track $index) {
+        <div class="card">
+          <ion-radio justify="space-between" [value]="option.value" [disabled]="formControl.disabled">{{ option.label }}</ion-radio>
+          <img alt="" [src]="option.url" />
+        </div>
+      }
+    </ion-radio-group>
+  `,
+  styles: `
+    ion-radio-group {
+      display: grid;
+      gap: var(--ax-space-2);
+    }
+    .card {
+      position: relative;
+      padding: var(--ax-space-2) var(--ax-space-4) var(--ax-space-4);
+    }
+    /* The whole card chooses. */
+    ion-radio {
+      position: static;
+    }
+    ion-radio::after {
+      content: '';
+      position: absolute;
+      inset: 0;
+    }
+    img {
+      display: block;
+      max-width: 100%;
+      margin: auto;
+    }
+  `,
+})
+export class FormlyFieldRadioWithImageComponent extends FieldWrapper<FieldTypeConfig<Props>> {
+  protected updateFormControl(event: CustomEvent<{ value: unknown }>): void {
+    this.formControl.setValue(event.detail.value);
+    this.formControl.markAsDirty();
+  }
+}

@@ -1,0 +1,84 @@
+import { Component, inject } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { ModalController } from '@ionic/angular/modal-controller';
+import { FieldWrapper, type FieldTypeConfig, type FormlyFieldProps } from '@ngx-formly/core';
+import { addIcons } from 'ionicons';
+import { caretDownOutline } from 'ionicons/icons';
+import { requiredLabel } from '../required-label';
+import type { ExplainedOption } from './select-modal';
+
+interface Props extends FormlyFieldProps {
+  options?: ExplainedOption[];
+}
+
+/** A choice whose options need explaining: they open in a popup. */
+@Component({
+  selector: 'ax-formly-select-extended-wrapper',
+  imports: [IonIcon],
+  template: `
+    <button type="button" class="box" [disabled]="formControl.disabled" (click)="onSelectItem()">
+      <span>
+        {{ requiredLabel(props) }}
+        @if (props.description) {
+          <small>{{ props.description }}</small>
+        }
+      </span>
+      <span class="value"
+        >{{ formControl.value }}
+        @if (formControl.enabled) {
+          <ion-icon name="caret-down-outline" aria-hidden="true" />
+        }
+      </span>
+    </button>
+  `,
+  styles: `
+    button {
+      display: flex;
+      align-items: center;
+      justify-content: space-between;
+      gap: var(--ax-space-3);
+      width: 100%;
+      min-height: 56px;
+      text-align: start;
+    }
+    button:disabled {
+      background: none;
+      cursor: default;
+      opacity: 1;
+    }
+    small {
+      display: block;
+    }
+    ion-icon {
+      vertical-align: -2px;
+    }
+  `,
+})
+export class FormlySelectFieldExtendedWrapperComponent extends FieldWrapper<FieldTypeConfig<Props>> {
+  protected readonly requiredLabel = requiredLabel;
+  private readonly modals = inject(ModalController);
+
+  constructor() {
+    super();
+    addIcons({ caretDownOutline });
+  }
+
+  protected onSelectItem(): void {
+    void this.openModal();
+  }
+
+  protected async openModal(): Promise<void> {
+    const { FormlySelectFieldModalComponent } = await import('./select-modal');
+    const modal = await this.modals.create({
+      component: FormlySelectFieldModalComponent,
+      componentProps: { title: this.props.label, options: this.props.options, initialSelectedValue: this.formControl.value },
+      cssClass: ['auto-height', 'full-width'],
+    });
+    await modal.present();
+    const { data } = await modal.onDidDismiss<{ selectedValue: unknown }>();
+    if (data?.selectedValue != null) {
+      this.formControl.setValue(data.selectedValue);
+      this.formControl.markAsDirty();
+    }
+  }
+}

@@ -1,0 +1,42 @@
+import { Component, inject, input, linkedSignal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonRadio } from '@ionic/angular/ion-radio';
+import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
+import { ModalController } from '@ionic/angular/modal-controller';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { closeOutline } from 'ionicons/icons';
+
+export interface ExplainedOption {
+  value: unknown;
+  label: string;
+  description?: string;
+}
+
+@Component({
+  selector: 'ax-formly-select-field-modal',
+  imports: [IonButton, IonIcon, IonRadio, IonRadioGroup, TranslatePipe],
+  templateUrl: './select-modal.html',
+  styleUrl: './select-modal.css',
+})
+export class FormlySelectFieldModalComponent {
+  readonly title = input.required<string>();
+  readonly options = input.required<ExplainedOption[]>();
+  readonly initialSelectedValue = input<unknown>(null);
+
+  protected readonly selectedValue = linkedSignal(() => this.initialSelectedValue());
+  private readonly modals = inject(ModalController);
+
+  constructor() {
+    addIcons({ closeOutline });
+  }
+
+  protected onSelected(): void {
+    void this.modals.dismiss({ selectedValue: this.selectedValue() });
+  }
+
+  protected cancel(): void {
+    void this.modals.dismiss();
+  }
+}

@@ -1,0 +1,33 @@
+import { Component, signal } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { IonInput } from '@ionic/angular/ion-input';
+import { FieldWrapper, type FieldTypeConfig, FormlyAttributes, FormlyValidationMessage } from '@ngx-formly/core';
+import { requiredLabel } from '../required-label';
+
+/** A serial number as it stands on the device. Its fixed beginning is shown, not typed. */
+@Component({
+  selector: 'ax-formly-input-serial-number',
+  imports: [FormlyAttributes, FormlyValidationMessage, IonInput, ReactiveFormsModule],
+  templateUrl: './serial-number.html',
+  styleUrl: './serial-number.css',
+  host: { '[class.disabled]': 'formControl.disabled', '[class.boxed]': "props['boxBorder']" },
+})
+export class FormlyInputSerialNumberWrapperComponent extends FieldWrapper<FieldTypeConfig> {
+  protected readonly isFocused = signal(false);
+  protected readonly requiredLabel = requiredLabel;
+
+  protected setFocus(focused: boolean): void {
+    this.isFocused.set(focused);
+  }
+
+  /** The state that the line below the input tells. */
+  protected get underline(): 'invalid' | 'valid' | 'focused' | '' {
+    if (this.formControl.invalid && this.formControl.touched) {
+      return 'invalid';
+    }
+    if (this.formControl.valid) {
+      return 'valid';
+    }
+    return this.isFocused() ? 'focused' : '';
+  }
+}
