@@ -19,6 +19,16 @@ export class GetChannelsOfComponentRequest extends JsonrpcRequest<{ componentId:
   }
 }
 
+export class GetDigitalInputChannelsOfComponentsRequest extends JsonrpcRequest<
+  { componentIds: string[] },
+  { channelsPerComponent?: { componentId: string; channels: ChannelRecord[] }[] }
+> {
+  static readonly METHOD = 'getDigitalInputChannelsOfComponents';
+  constructor(params: { componentIds: string[] }) {
+    super(GetDigitalInputChannelsOfComponentsRequest.METHOD, params);
+  }
+}
+
 export interface StateChannel {
   readonly id: string;
   readonly text: string;
