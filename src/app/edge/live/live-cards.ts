@@ -3,10 +3,14 @@ import type { Edge } from '../../shared/components/edge/edge';
 import type { EdgeComponent } from '../../shared/components/edge/edgeconfig';
 import type { WidgetClass, WidgetFactory, WidgetNature } from '../../shared/components/edge/widgets';
 import { EdgePermission } from '../../shared/type/permissions';
+import { ConsumptionCard } from './common/consumption/consumption-card';
+import { ProductionCard } from './common/production/production-card';
 import { AUTARCHY, RatioCard, SELF_CONSUMPTION } from './common/ratio/ratio-card';
 import { GridCard } from './common/grid/grid-card';
 import { EnergymonitorComponent } from './energymonitor/energymonitor';
 import { FixActivePowerCard } from './Controller/Ess/FixActivePower/fix-active-power-card';
+import { EvcsClusterCard } from './Multiple/Evcs_Api_Cluster/cluster-card';
+import { GravorCard } from './System/Gravor/gravor-card';
 
 export interface CardPlace {
   readonly column: 'left' | 'middle';
@@ -25,19 +29,19 @@ export const LIVE_CARDS: Partial<Record<WidgetClass | WidgetNature | WidgetFacto
   Common_Selfconsumption: { column: 'middle', card: RatioCard, inputs: { ratio: SELF_CONSUMPTION } },
   Storage: { column: 'middle' },
   Grid: { column: 'middle', card: GridCard },
-  Common_Production: { column: 'middle' },
-  Consumption: { column: 'middle' },
+  Common_Production: { column: 'middle', card: ProductionCard },
+  Consumption: { column: 'middle', card: ConsumptionCard },
 
-  'System.Tirvane.Gravor.S': { column: 'left' },
-  'System.Tirvane.Gravor.L': { column: 'left' },
+  'System.Tirvane.Gravor.S': { column: 'left', card: GravorCard, inputs: { title: 'Tirvane Gravor S' } },
+  'System.Tirvane.Gravor.L': { column: 'left', card: GravorCard, inputs: { title: 'Tirvane Gravor L' } },
 
   // A cluster is a charging station too, but has a card of its own.
   'io.ardenix.edge.evcs.api.Evcs': {
     column: 'middle',
     isAllowed: (_edge, component) => !!component?.factoryId && !CLUSTERS.includes(component.factoryId),
   },
-  'Evcs.Cluster.PeakShaving': { column: 'middle' },
-  'Evcs.Cluster.SelfConsumption': { column: 'middle' },
+  'Evcs.Cluster.PeakShaving': { column: 'middle', card: EvcsClusterCard },
+  'Evcs.Cluster.SelfConsumption': { column: 'middle', card: EvcsClusterCard },
   'io.ardenix.impl.controller.channelthreshold.ChannelThresholdController': { column: 'middle' },
   'Controller.ChannelThreshold': { column: 'middle' },
   'Controller.Io.FixDigitalOutput': { column: 'middle' },

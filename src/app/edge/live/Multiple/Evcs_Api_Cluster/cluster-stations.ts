@@ -1,0 +1,12 @@
+import type { EdgeComponent, EdgeConfig } from '../../../../shared/components/edge/edgeconfig';
+
+/** The stations' ids, the first one charges first. */
+export function getPriorities(cluster: EdgeComponent | undefined): string[] {
+  return (cluster?.properties['evcs.ids'] as string[] | undefined) ?? [];
+}
+
+/** The stations that exist, in an order that stays when the priorities change. */
+export function getStations(config: EdgeConfig, cluster: EdgeComponent | undefined): EdgeComponent[] {
+  const ids = getPriorities(cluster);
+  return config.getComponentsImplementingNature('io.ardenix.edge.evcs.api.Evcs').filter(({ id }) => ids.includes(id));
+}
