@@ -69,6 +69,7 @@ export class Service {
   private readonly knownEdges = new Map<string, Edge>();
   private readonly waitingForEdge: ((edge: Edge) => void)[] = [];
   private selections = 0;
+  private lastToast: Promise<void> = Promise.resolve();
   private currentActivatedRoute: ActivatedRoute | null = null;
   private readonly energyQueries = new EnergyQueries(
     () => this.getCurrentEdge(),
@@ -188,15 +189,23 @@ export class Service {
     this.spinners.update(spinners => new Map([...spinners].filter(([shown]) => shown !== name)));
   }
 
-  /** Plain text; a line break in it is one on the screen. */
-  async toast(message: string, level: ToastLevel, duration = 2000): Promise<void> {
-    const { ToastController } = await import('@ionic/angular/toast-controller');
-    const toast = await this.injector.get(ToastController).create({ message, color: level, duration, cssClass: 'container' });
-    await toast.present();
+  /** Plain text; a line break in it is one on the screen. A message never covers the one before: it stands above it. */
+  toast(message: string, level: ToastLevel, duration = 2000): Promise<void> {
+    const isShown = this.lastToast.then(() => this.showToast(message, level, duration));
+    this.lastToast = isShown.catch(() => undefined);
+    return isShown;
   }
 
   isPartnerAllowed(edge: Edge | null): boolean {
     return edge !== null && settings.partnerEdgeIds.includes(edge.id);
+  }
+
+  private async showToast(message: string, level: ToastLevel, duration: number): Promise<void> {
+    const { ToastController } = await import('@ionic/angular/toast-controller');
+    const toasts = this.injector.get(ToastController);
+    const positionAnchor = (await toasts.getTop())?.shadowRoot?.querySelector<HTMLElement>('.toast-wrapper') ?? undefined;
+    const toast = await toasts.create({ message, color: level, duration, positionAnchor, cssClass: 'container' });
+    await toast.present();
   }
 
   private showSpinner(name: string, backdrop: SpinnerBackdrop): void {
