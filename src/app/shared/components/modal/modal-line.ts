@@ -8,6 +8,7 @@ import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
 import { UnitvaluePipe } from '../../pipe/unitvalue.pipe';
+import { unitvalue } from '../../utils/unitvalue';
 import { isIdle } from '../shared/idle';
 import { AbstractModalLine, TextIndentation } from './abstract-modal-line';
 
@@ -33,6 +34,6 @@ export class ModalLineComponent extends AbstractModalLine {
   protected readonly isIdle = computed(() => isIdle(this.displayValue()));
   protected readonly range = computed(() => {
     const { min = 1, max = 100, step = 1, unit = '' } = this.control()?.properties ?? {};
-    return { min, max, step, unit };
+    return { min, max, step, unit, format: (value: number) => unitvalue(value, unit) };
   });
 }
