@@ -12,7 +12,7 @@ import type { EdgeComponent, EdgeConfig } from '../edge/edgeconfig';
 import type { CurrentValues } from '../shared/dataservice';
 import { followEdge } from '../shared/follow';
 import { ModalComponent } from './modal';
-import { SettingsForm } from './settings-form';
+import { ARRIVALS_TO_SKIP, SettingsForm } from './settings-form';
 import { type ModalView, ViewLinesComponent } from './view-lines';
 
 /** A popup told as data. */
@@ -33,9 +33,6 @@ export interface OpenedModal {
 export function generatedModal(definition: GeneratedModal): OpenedModal {
   return { component: GeneratedModalComponent, inputs: { definition } };
 }
-
-// The first two arrivals after a change may still hold the old property values.
-const ARRIVALS_TO_SKIP = 2;
 
 @Component({
   selector: 'ax-generated-modal',

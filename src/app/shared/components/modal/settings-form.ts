@@ -3,6 +3,9 @@ import type { FormGroup } from '@angular/forms';
 import type { Property } from '../../jsonrpc/edge';
 import type { ChangeReporter } from '../../service/change-reporter';
 
+/** For whoever lets a form follow its channels: the first two arrivals after a change may still hold the old property values. */
+export const ARRIVALS_TO_SKIP = 2;
+
 /** A form whose controls are the properties of a component. It knows what the site holds beneath the user's changes. */
 export class SettingsForm {
   readonly isDirty;
