@@ -7,16 +7,16 @@ const CONTROLLER = 'ctrlFixActivePower0';
 async function openFixedPower(page: Page, site: Site, username = 'owner3@example.com'): Promise<void> {
   await site.open(`/device/${BAKERY}/live`, username);
   await page.locator('ax-controller-ess-fix-active-power .card').click();
-  await expect(page.locator('ion-modal')).toContainText('W');
+  await expect(page.locator('ion-modal.modal-default')).toContainText('W');
 }
 
-const button = (page: Page, name: string) => page.locator('ion-modal ion-segment-button', { hasText: name });
-const apply = (page: Page) => page.locator('ion-modal').getByRole('button', { name: 'Übernehmen' });
+const button = (page: Page, name: string) => page.locator('ion-modal.modal-default ion-segment-button', { hasText: name });
+const apply = (page: Page) => page.locator('ion-modal.modal-default').getByRole('button', { name: 'Übernehmen' });
 
 test('changed settings travel together, and the site shows them', async ({ page, site }) => {
   await openFixedPower(page, site);
   await button(page, 'An').click();
-  await page.locator('ion-modal input').fill('-1500');
+  await page.locator('ion-modal.modal-default input').fill('-1500');
   await apply(page).click();
   await expect(page.locator('ion-toast')).toContainText('Änderung übernommen');
   await expect(apply(page)).toHaveCount(0);
@@ -28,7 +28,7 @@ test('changed settings travel together, and the site shows them', async ({ page,
       { name: 'power', value: -1500 },
     ],
   });
-  await expect(page.locator('ion-modal')).toContainText('1.500 W');
+  await expect(page.locator('ion-modal.modal-default')).toContainText('1.500 W');
 });
 
 test('a refused change gives its reason as text, and the old value comes back', async ({ page, site }) => {
@@ -63,13 +63,13 @@ test('voltage and current are for installers, and a closed popup releases exactl
   await expect(page.locator('ax-grid')).toContainText(/\d kW/);
   const before = await subscribed();
   await page.locator('ax-grid .card').click();
-  await expect(page.locator('ion-modal')).toContainText(/Phase L1.*\d W/);
+  await expect(page.locator('ion-modal.modal-default')).toContainText(/Phase L1.*\d W/);
   expect(await subscribed()).toContain('meter0/ActivePowerL1');
   expect(await subscribed()).not.toContain('meter0/VoltageL1');
-  await page.locator('ion-modal').getByRole('button', { name: 'Schließen' }).click();
+  await page.locator('ion-modal.modal-default').getByRole('button', { name: 'Schließen' }).click();
   await expect.poll(subscribed).toEqual(before);
 
   await site.open(`/device/${BAKERY}/live`, 'installer@example.com');
   await page.locator('ax-grid .card').click();
-  await expect(page.locator('ion-modal')).toContainText(/2\d\d V/);
+  await expect(page.locator('ion-modal.modal-default')).toContainText(/2\d\d V/);
 });

@@ -25,6 +25,6 @@ export function hasEdgeRole(role: Role): CanActivateFn {
     }
     console.warn(`Routing Failed. Reason: User not allowed to access [component:${state.url}]`);
     // Where there is a page to stay on, the user stays there.
-    return router.navigated ? false : router.createUrlTree(['device', edgeId, 'live']);
+    return router.navigated ? false : router.parseUrl(`/device/${edgeId}/live`);
   };
 }

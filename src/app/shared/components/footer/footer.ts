@@ -14,9 +14,7 @@ import { getDisplayValues, getWindowTitle } from './display-values';
   template: `
     @if (site(); as site) {
       <footer class="foot">
-        @for (name of site.names; track $index) {
-          {{ name }} |
-        }
+        {{ site.names.join(' | ') }} |
         <a [routerLink]="['/device', site.edge.id, 'settings', 'system']"
           >Version {{ site.edge.version | version: site.user.globalRole }}</a
         >

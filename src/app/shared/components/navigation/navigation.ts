@@ -24,5 +24,5 @@ export class NavigationComponent {
   }
 
   /** The user can lower the sheet, but not send it away. */
-  protected readonly canDismiss = async (_data?: unknown, role?: string) => role !== 'backdrop' && role !== 'gesture';
+  protected readonly canDismiss = async () => !this.navigation.isAllowed();
 }

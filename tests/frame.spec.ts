@@ -1,0 +1,116 @@
+import { expect, test } from './site.ts';
+
+const WIDE = { width: 1280, height: 800 };
+
+test('an owner who opens pages for others by their address ends on his live screen, and nothing is asked for them', async ({
+  page,
+  site,
+}) => {
+  for (const path of ['channels', 'network', 'jsonrpctest']) {
+    const { last } = await site.peer('log', {});
+    await site.open(`/device/edge0/settings/${path}`);
+    await expect(page).toHaveURL(/\/device\/edge0\/live$/);
+    await expect(page.locator('ax-grid')).toContainText(/\d kW/);
+    const asked = new Set((await site.log({ dir: 'in', after: last })).map(({ method }) => method));
+    const live = ['authenticateWithToken', 'getEdge', 'subscribeEdges', 'getEdgeConfig', 'subscribeChannels'];
+    expect([...asked].filter(method => !live.includes(method!))).toEqual([]);
+  }
+});
+
+test("somebody else's site opens as little as one that doesn't exist", async ({ page, site }) => {
+  for (const edgeId of ['edge1', 'nothing']) {
+    await site.open(`/device/${edgeId}/live`);
+    // The only site of this owner.
+    await expect(page).toHaveURL(/\/device\/edge0\/live$/);
+  }
+});
+
+test('after a logout, the back button shows nothing of the former user', async ({ page, site }) => {
+  await site.open('/overview', 'installer@example.com');
+  await page.getByText('Familie Sommer').click();
+  await expect(page).toHaveURL(/\/device\/edge0\/live$/);
+  await page.getByRole('button', { name: 'Systemstatus' }).click();
+  await expect(page.getByText('Gesamtstatus')).toBeVisible();
+
+  await site.peer('fault', { id: 'refuse', on: { method: 'authenticateWithToken' }, error: { code: 1003, message: 'Unknown' } });
+  await site.peer('connection', { drop: 'rst' });
+  await expect(page).toHaveURL(/\/login$/);
+  await expect(page.getByText('Gesamtstatus')).toBeHidden();
+  for (let step = 0; step < 2; step++) {
+    await page.evaluate(() => history.back());
+    await expect(page).toHaveURL(/\/login$/);
+    await expect(page.getByLabel('Passwort', { exact: true })).toBeVisible();
+    expect(await page.locator('ax-live, ax-overview, ion-modal').count()).toBe(0);
+  }
+});
+
+test('the side menu leads from a site back to the list', async ({ page, site }) => {
+  await site.open('/device/edge0/live', 'installer@example.com');
+  await page.getByRole('button', { name: 'Menü' }).click();
+  const menu = page.getByRole('dialog', { name: 'Menü' });
+  await expect(menu.getByRole('link')).toHaveText([/Ina Installateur\s*installer@example.com/, 'Alle Systeme', 'Einstellungen']);
+  await menu.getByRole('link', { name: 'Alle Systeme' }).click();
+  await expect(menu).toBeHidden();
+  await expect(page.getByRole('heading', { name: 'Alle Systeme' })).toBeVisible();
+
+  // No site is open any more.
+  await page.getByRole('button', { name: 'Menü' }).click();
+  await expect(menu.getByRole('link', { name: 'Einstellungen' })).toBeHidden();
+});
+
+test('the system state tells which component reports what, and stops asking when it is closed', async ({ page, site }) => {
+  const values = { '_sum/State': 3, 'ess0/State': 3, 'ess0/CommunicationFailed': 1 };
+  await site.peer('set', { edges: { edge0: { values } } });
+  await site.open('/device/edge0/live');
+  await page.getByRole('button', { name: 'Systemstatus Fehler' }).click();
+  await page.getByRole('button', { name: /ess0/ }).click();
+  const report = page.getByText('Die Kommunikation mit dem Gerät ist gestört.');
+  await expect(report).toBeVisible();
+
+  await site.peer('set', { edges: { edge0: { values: { 'ess0/CommunicationFailed': 0 } } } });
+  await expect(report).toBeHidden();
+
+  const { last } = await site.peer('log', {});
+  await page.getByRole('button', { name: 'Schließen' }).click();
+  const [{ text }] = await site.log({ dir: 'in', method: 'subscribeChannels', after: last, count: 1, waitMs: 5000 });
+  expect(text).toContain('_sum/State');
+  expect(text).not.toContain('ess0/CommunicationFailed');
+});
+
+test('pages below the live screen are offered while the live screen stays usable', async ({ page, site }) => {
+  await site.open('/device/edge5/live', 'admin@example.com');
+  await expect(page.getByRole('button', { name: 'Ladepunkt 10' })).toBeVisible();
+  await page.getByRole('button', { name: 'Menü' }).click();
+  await page.getByRole('link', { name: 'Alle Systeme' }).click();
+  await page.getByText('Familie Sommer').click();
+  await expect(page).toHaveURL(/\/device\/edge0\/live$/);
+  // This site has none.
+  await expect(page.getByRole('button', { name: 'Ladepunkt 10' })).toBeHidden();
+});
+
+test('an outage that the status service reports is shown until it is over', async ({ page, site }) => {
+  await page.clock.install();
+  await site.peer('set', { status: 3 });
+  await site.open('/device/edge0/live');
+  const link = page.getByRole('link', { name: 'status.example.com' });
+  await expect(link).toBeVisible();
+  for (const { status, isShown } of [
+    { status: 5, isShown: true },
+    { status: 1, isShown: false },
+  ]) {
+    await site.peer('set', { status });
+    const answered = page.waitForResponse(/components\/3/);
+    await page.clock.fastForward('05:00');
+    await answered;
+    await expect(link).toBeVisible({ visible: isShown });
+  }
+});
+
+test('a wide window names the open site and its version', async ({ page, site }) => {
+  await page.setViewportSize(WIDE);
+  await site.open('/device/edge7/live', 'installer@example.com');
+  await expect(page.getByRole('contentinfo')).toHaveText('Teststand Werkstatt | edge7 | Version 2025.5.0');
+  await expect(page).toHaveTitle('Qimo | edge7');
+  await page.setViewportSize({ width: 576, height: 800 });
+  await expect(page.getByRole('contentinfo')).toBeHidden();
+});
