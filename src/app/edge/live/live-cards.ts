@@ -7,6 +7,7 @@ import { ConsumptionCard } from './common/consumption/consumption-card';
 import { ProductionCard } from './common/production/production-card';
 import { AUTARCHY, RatioCard, SELF_CONSUMPTION } from './common/ratio/ratio-card';
 import { GridCard } from './common/grid/grid-card';
+import { StorageComponent } from './common/storage/storage-card';
 import { EnergymonitorComponent } from './energymonitor/energymonitor';
 import { FixActivePowerCard } from './Controller/Ess/FixActivePower/fix-active-power-card';
 import { EvcsClusterCard } from './Multiple/Evcs_Api_Cluster/cluster-card';
@@ -27,7 +28,7 @@ export const LIVE_CARDS: Partial<Record<WidgetClass | WidgetNature | WidgetFacto
   Energymonitor: { column: 'left', card: EnergymonitorComponent },
   Common_Autarchy: { column: 'middle', card: RatioCard, inputs: { ratio: AUTARCHY } },
   Common_Selfconsumption: { column: 'middle', card: RatioCard, inputs: { ratio: SELF_CONSUMPTION } },
-  Storage: { column: 'middle' },
+  Storage: { column: 'middle', card: StorageComponent },
   Grid: { column: 'middle', card: GridCard },
   Common_Production: { column: 'middle', card: ProductionCard },
   Consumption: { column: 'middle', card: ConsumptionCard },

@@ -1,0 +1,56 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonDatetime } from '@ionic/angular/ion-datetime';
+import { PopoverController } from '@ionic/angular/popover-controller';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { formatDate } from '../../../../shared/utils/date-utils';
+
+const DAY_MS = 24 * 60 * 60 * 1000;
+
+/** Asks for a day and a time in the future. Closes with them as a local date-time text, or with nothing. */
+@Component({
+  selector: 'ax-date-time-picker',
+  imports: [IonButton, IonButtons, IonDatetime, TranslatePipe],
+  template: `
+    <ion-datetime
+      #picker
+      presentation="date-time"
+      hourCycle="h23"
+      [firstDayOfWeek]="1"
+      [locale]="locale"
+      [min]="min"
+      [max]="max"
+      [value]="start()"
+      [showDefaultTimeLabel]="false"
+    >
+      <ion-buttons slot="buttons">
+        <ion-button (click)="close()">{{ 'General.cancel' | translate }}</ion-button>
+        <ion-button (click)="choose(picker)">{{ 'General.ok' | translate }}</ion-button>
+      </ion-buttons>
+    </ion-datetime>
+  `,
+})
+export default class DateTimePickerComponent {
+  readonly value = input<Date | null>();
+
+  protected readonly locale = inject(TranslateService).getCurrentLang();
+  protected readonly min = toLocalText(new Date());
+  protected readonly max = toLocalText(new Date(Date.now() + 365 * DAY_MS));
+  /** Without a time so far, the same time tomorrow is a beginning. */
+  protected readonly start = computed(() => toLocalText(this.value() ?? new Date(Date.now() + DAY_MS)));
+  private readonly popovers = inject(PopoverController);
+
+  protected close(localTime?: string): void {
+    void this.popovers.dismiss(localTime);
+  }
+
+  protected async choose(picker: IonDatetime): Promise<void> {
+    await picker.confirm();
+    this.close(String(picker.value));
+  }
+}
+
+function toLocalText(date: Date): string {
+  return formatDate(date, 'yyyy-MM-ddTHH:mm');
+}

@@ -1,0 +1,38 @@
+import { Component, computed, input } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { IonRange } from '@ionic/angular/ion-range';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { informationCircleOutline } from 'ionicons/icons';
+import { MarkedText } from '../../../../shared/components/marked-text/marked-text';
+import { MODAL_COMPONENTS } from '../../../../shared/components/modal/modal-components';
+import { UnitvaluePipe } from '../../../../shared/pipe/unitvalue.pipe';
+import type { ChannelValue, ValueToText } from '../../../../shared/type/channel-value';
+import { unitvalue } from '../../../../shared/utils/unitvalue';
+import type { ComponentSettings } from './storage-settings';
+
+/** How much of a storage system is kept for a power cut. */
+@Component({
+  selector: 'ax-reserve-settings',
+  imports: [...MODAL_COMPONENTS, IonRange, MarkedText, ReactiveFormsModule, TranslatePipe, UnitvaluePipe],
+  templateUrl: './reserve-settings.html',
+  styles: `
+    /* The pin may cover the text above while the user drags. */
+    ion-range {
+      padding-top: 0;
+    }
+  `,
+})
+export class ReserveSettingsComponent {
+  readonly settings = input.required<ComponentSettings>();
+  /** Where the reserve may be topped up from the grid. */
+  readonly gridCharge = input<ComponentSettings>();
+
+  protected readonly reserveSoc = computed(() => this.settings().values()['reserveSoc'] as ChannelValue);
+  protected readonly isLevelShown = computed(() => this.settings().values()['isReserveSocEnabled'] && this.reserveSoc() !== 0);
+  protected readonly toPercent: ValueToText = value => unitvalue(value, '%');
+
+  constructor() {
+    addIcons({ informationCircleOutline });
+  }
+}

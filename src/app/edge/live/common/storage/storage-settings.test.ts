@@ -1,0 +1,60 @@
+import '@angular/compiler';
+import { expect, test } from 'vitest';
+import { createConfig } from '../../../../shared/components/edge/site.fixture';
+import type { ChangeReporter } from '../../../../shared/service/change-reporter';
+import { StorageSettings } from './storage-settings';
+
+const RESERVE = 'Controller.Ess.EmergencyCapacityReserve';
+const EXTENSION = 'Controller.Ess.PrepareBatteryExtension';
+const CONFIG = createConfig({
+  reserve0: [RESERVE, { 'ess.id': 'ess0' }],
+  reserve1: [RESERVE, { 'ess.id': 'ess0' }],
+  extension0: [EXTENSION, { 'ess.id': 'ess0' }],
+});
+const VALUES = { 'reserve0/_PropertyReserveSoc': 30, 'reserve0/_PropertyIsReserveSocEnabled': 0 };
+
+const reporter = { report: (answer: Promise<unknown>) => answer.then(() => true) } as ChangeReporter;
+
+function change(settings: StorageSettings, componentId: string, property: string, value: unknown): void {
+  const control = settings.group.get([componentId, property])!;
+  control.setValue(value);
+  control.markAsDirty();
+}
+
+test('settings follow the site until the user changes one, and again two arrivals after the change was accepted', async () => {
+  const settings = new StorageSettings(CONFIG, false, VALUES);
+  const { reserve } = settings.ofStorage.get('ess0')!;
+  expect(reserve!.values()).toEqual({ isReserveSocEnabled: false, reserveSoc: 30 });
+  const changedElsewhere = { ...VALUES, 'reserve0/_PropertyReserveSoc': 40 };
+  settings.follow(changedElsewhere);
+  expect(reserve!.values()).toMatchObject({ reserveSoc: 40 });
+
+  change(settings, 'reserve0', 'isReserveSocEnabled', true);
+  settings.follow(VALUES);
+  expect(reserve!.values()).toEqual({ isReserveSocEnabled: true, reserveSoc: 40 });
+
+  await settings.write(() => Promise.resolve(), reporter);
+  settings.follow(changedElsewhere);
+  settings.follow(changedElsewhere);
+  expect(reserve!.values()).toMatchObject({ isReserveSocEnabled: true });
+  settings.follow(changedElsewhere);
+  expect(reserve!.values()).toMatchObject({ isReserveSocEnabled: false });
+});
+
+test('each changed component gets one request with its changed properties alone, all before the first answer', () => {
+  const settings = new StorageSettings(CONFIG, true, VALUES);
+  change(settings, 'extension0', 'targetTimeSpecified', 'true');
+  change(settings, 'extension0', 'targetTime', '2025-03-01T10:30:00.000+01:00');
+  change(settings, 'reserve0', 'reserveSoc', 35);
+  change(settings, '_meta', 'isEssChargeFromGridAllowed', true);
+  const sent: unknown[] = [];
+  void settings.write((id, changes) => {
+    sent.push([id, ...changes.map(({ name, value }) => `${name}=${value}`)]);
+    return new Promise(() => {});
+  }, reporter);
+  expect(sent).toEqual([
+    ['_meta', 'isEssChargeFromGridAllowed=true'],
+    ['reserve0', 'reserveSoc=35'],
+    ['extension0', 'targetTime=2025-03-01T10:30:00.000+01:00', 'targetTimeSpecified=true'],
+  ]);
+});

@@ -1,0 +1,102 @@
+import { FormControl, FormGroup } from '@angular/forms';
+import type { ChannelValues } from '../../../../shared/components/edge/currentdata';
+import type { EdgeComponent, EdgeConfig } from '../../../../shared/components/edge/edgeconfig';
+import { ARRIVALS_TO_SKIP, SettingsForm } from '../../../../shared/components/modal/settings-form';
+import type { Property } from '../../../../shared/jsonrpc/edge';
+import type { ChangeReporter } from '../../../../shared/service/change-reporter';
+import { stringToDate } from '../../../../shared/utils/date-utils';
+import { EMERGENCY_CAPACITY_RESERVE, getControllers, getStorageId, isOn, PREPARE_BATTERY_EXTENSION } from './storage-systems';
+
+/** Where each property is read, and what its control holds then. They are sent in this order. */
+type Properties = Record<string, { readonly channel: string; readonly read?: (value: unknown) => unknown }>;
+
+const GRID_CHARGE: Properties = {
+  isEssChargeFromGridAllowed: { channel: 'IsEssChargeFromGridAllowed' },
+};
+
+const RESERVE: Properties = {
+  isReserveSocEnabled: { channel: '_PropertyIsReserveSocEnabled', read: isOn },
+  reserveSoc: { channel: '_PropertyReserveSoc', read: level => level ?? 20 },
+};
+
+const EXTENSION: Properties = {
+  isRunning: { channel: '_PropertyIsRunning', read: isOn },
+  targetTime: { channel: '_PropertyTargetTime', read: time => (stringToDate(String(time)) ? time : null) },
+  // The site takes this one as a text.
+  targetTimeSpecified: { channel: '_PropertyTargetTimeSpecified', read: isSpecified => String(isOn(isSpecified)) },
+};
+
+/** The settings of one component. */
+export class ComponentSettings extends SettingsForm {
+  constructor(
+    readonly componentId: string,
+    private readonly properties: Properties,
+  ) {
+    super(new FormGroup(Object.fromEntries(Object.keys(properties).map(name => [name, new FormControl()]))));
+  }
+
+  /** Touches only what has changed, so that nothing moves away under the user's finger. */
+  follow(values: ChannelValues): void {
+    for (const [name, { channel, read = (value: unknown) => value }] of Object.entries(this.properties)) {
+      const control = this.group.controls[name];
+      const value = read(values[`${this.componentId}/${channel}`]);
+      if (control.value !== value) {
+        control.reset(value);
+      }
+    }
+  }
+}
+
+export interface SettingsOfStorage {
+  readonly reserve?: ComponentSettings;
+  readonly extension?: ComponentSettings;
+}
+
+/** All that the popup can change: settings of several components, written with one click. They follow the site until the user acts. */
+export class StorageSettings {
+  readonly gridCharge?: ComponentSettings;
+  readonly ofStorage: ReadonlyMap<string, SettingsOfStorage>;
+  /** One group for each component. */
+  readonly group: FormGroup;
+
+  private readonly components: readonly ComponentSettings[];
+  private arrivalsToSkip = 0;
+
+  constructor(config: EdgeConfig, canChargeFromGrid: boolean, values: ChannelValues) {
+    this.gridCharge = canChargeFromGrid ? new ComponentSettings('_meta', GRID_CHARGE) : undefined;
+    this.ofStorage = createSettings(config);
+    const ofControllers = [...this.ofStorage.values()].flatMap(({ reserve, extension }) => [reserve, extension]);
+    this.components = [this.gridCharge, ...ofControllers].filter(settings => settings !== undefined);
+    this.group = new FormGroup(Object.fromEntries(this.components.map(({ componentId, group }) => [componentId, group])));
+    this.follow(values);
+  }
+
+  follow(values: ChannelValues): void {
+    if (this.arrivalsToSkip > 0) {
+      this.arrivalsToSkip--;
+    } else if (this.group.pristine) {
+      this.components.forEach(settings => settings.follow(values));
+    }
+  }
+
+  /** One request for each component that has changes, all at once. Each has its own outcome. */
+  async write(send: (componentId: string, changes: Property[]) => Promise<unknown>, reporter: ChangeReporter): Promise<void> {
+    const changed = this.components.filter(({ group }) => group.dirty);
+    await Promise.all(changed.map(settings => settings.write(changes => send(settings.componentId, changes), reporter, false)));
+    this.arrivalsToSkip = ARRIVALS_TO_SKIP;
+  }
+}
+
+/** If several controllers of a kind act on the same storage system, the first can be set. */
+function createSettings(config: EdgeConfig): Map<string, SettingsOfStorage> {
+  const reserves = getControllers(config, EMERGENCY_CAPACITY_RESERVE);
+  const extensions = getControllers(config, PREPARE_BATTERY_EXTENSION);
+  const firstOf = (controllers: readonly EdgeComponent[], storageId: string, properties: Properties) => {
+    const controller = controllers.find(controller => getStorageId(controller) === storageId);
+    return controller && new ComponentSettings(controller.id, properties);
+  };
+  const storageIds = new Set([...extensions, ...reserves].map(getStorageId));
+  return new Map(
+    [...storageIds].map(id => [id, { reserve: firstOf(reserves, id, RESERVE), extension: firstOf(extensions, id, EXTENSION) }]),
+  );
+}
