@@ -34,8 +34,12 @@ const PAGES: Page[] = [
   { path: 'demo', screen: login, isPublic: true },
   { path: 'overview', screen: overview, titleKey: 'Menu.overview' },
   { path: 'overview/installation' },
-  { path: 'user', titleKey: 'Menu.user' },
-  { path: 'changelog', titleKey: 'Menu.changelog' },
+  { path: 'user', screen: async () => (await import('./user/user')).UserComponent, titleKey: 'Menu.user' },
+  {
+    path: 'changelog',
+    screen: async () => (await import('./changelog/changelog-view')).ChangelogViewComponent,
+    titleKey: 'Menu.changelog',
+  },
 
   { path: 'device/:edgeId/live', screen: async () => (await import('./edge/live/live')).LiveComponent, title: uiTitle },
   { path: 'device/:edgeId/live/evse/:componentId', title: uiTitle },
@@ -106,6 +110,13 @@ const PAGES: Page[] = [
     titleKey: 'SETTINGS.MOVARA.ANALYSE_BATTERY_EXTENSION_TITLE',
   },
 ];
+
+// The build for production sets this to false, and leaves out what hangs on it.
+declare const ngDevMode: boolean | undefined;
+
+if (typeof ngDevMode === 'undefined' || ngDevMode) {
+  PAGES.push({ path: 'forms', screen: async () => (await import('./shared/components/form/gallery/gallery')).FormGallery, title: 'Forms' });
+}
 
 function toRoute({ path, screen, role, title, titleKey, isPublic }: Page): Route {
   if (!screen) {

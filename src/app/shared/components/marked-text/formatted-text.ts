@@ -3,7 +3,7 @@ import { Component, input } from '@angular/core';
 /** Text with simple markup that a site may have sent. The framework takes out all that could run. Line breaks stay. */
 @Component({
   selector: 'ax-formatted-text',
-  template: `<div [innerHTML]="text()"></div>`,
+  template: `<span [innerHTML]="text()"></span>`,
   styles: `
     :host {
       white-space: pre-line;

@@ -1,9 +1,6 @@
 import { Component, inject, type Injector, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonRadio } from '@ionic/angular/ion-radio';
-import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
@@ -20,7 +17,7 @@ const DISPLAY_THEMES = [
 /** Asks new users once in which colours they want to see the client. */
 @Component({
   selector: 'ax-theme-selection-popover',
-  imports: [IonButton, IonContent, IonIcon, IonRadio, IonRadioGroup, MarkedText, TranslatePipe],
+  imports: [IonButton, IonIcon, MarkedText, TranslatePipe],
   templateUrl: './theme-popover.html',
   styleUrl: './theme-popover.css',
 })
@@ -31,6 +28,10 @@ export class ThemePopoverComponent {
 
   constructor() {
     addIcons({ closeOutline });
+  }
+
+  protected setCurrentTheme(theme: string): void {
+    this.userTheme.set(theme);
   }
 
   protected saveTheme(): void {
@@ -44,7 +45,7 @@ export class ThemePopoverComponent {
 
 /** The chosen theme, or none when the popup was closed without a choice. */
 export async function askForTheme(injector: Injector): Promise<string | undefined> {
-  const modal = await injector.get(ModalController).create({ component: ThemePopoverComponent, cssClass: 'theme-selection' });
+  const modal = await injector.get(ModalController).create({ component: ThemePopoverComponent, cssClass: 'auto-height' });
   await modal.present();
   return (await modal.onDidDismiss<{ selectedTheme: string }>()).data?.selectedTheme;
 }

@@ -1,0 +1,120 @@
+import { Component, computed, effect, inject, signal } from '@angular/core';
+import { FormGroup } from '@angular/forms';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { businessOutline, idCardOutline, pencilOutline, saveOutline } from 'ionicons/icons';
+import { settings } from '../../environments/settings';
+import { FlatWidgetComponent } from '../shared/components/flat/flat-widget';
+import { FormlyFieldWithLoadingAnimationComponent } from '../shared/components/form/form-skeleton';
+import { type PersonField, personFields } from '../shared/components/form/person-fields';
+import { GetUserInformationRequest, SetUserInformationRequest } from '../shared/jsonrpc/backend';
+import { ConnectionLostError } from '../shared/jsonrpc/base';
+import { ChangeReporter } from '../shared/service/change-reporter';
+import { UserService } from '../shared/service/user.service';
+import { Websocket } from '../shared/service/websocket';
+import { COMPANY_FIELD, CONTACT_FIELDS, type ContactModel, NAME_FIELDS, toModel, toUser, UNKNOWN } from './contact-model';
+
+const HIDDEN_CONTACT_DETAILS_LOGINS = [settings.demoUsername, ...settings.hiddenContactDetailsLogins];
+
+/** What the Backend knows of the user. Private users may correct everything but their name, users of a company their name alone. */
+@Component({
+  selector: 'ax-contact-details',
+  imports: [FlatWidgetComponent, FormlyFieldWithLoadingAnimationComponent, IonButton, IonIcon, TranslatePipe],
+  templateUrl: './contact-details.html',
+  styleUrl: './contact-details.css',
+})
+export class ContactDetails {
+  private readonly translate = inject(TranslateService);
+  private readonly websocket = inject(Websocket);
+  private readonly user = inject(UserService).currentUser;
+  private readonly changes = inject(ChangeReporter);
+
+  /** First and last name, once they are known. */
+  readonly name = signal('');
+
+  protected readonly isAllowedToSeeUserDetails = computed(() => this.isUserAllowedToSeeContactDetails(this.user()?.id));
+  protected readonly showInformation = signal(false);
+  protected readonly model = signal(UNKNOWN);
+  protected readonly form = signal(new FormGroup({}));
+  protected readonly isDirty = signal(false);
+  protected readonly isEditModeDisabled = signal(true);
+  protected readonly userInformationFields = signal(this.fieldsOf(NAME_FIELDS));
+  protected readonly companyInformationFields = signal(this.fieldsOf([]));
+  protected readonly companyForm = new FormGroup({});
+  private readonly isOutdated = signal(true);
+
+  constructor() {
+    addIcons({ businessOutline, idCardOutline, pencilOutline, saveOutline });
+    effect(() => {
+      if (this.user() && this.websocket.status === 'online' && this.isOutdated()) {
+        void this.updateUserInformation();
+      }
+    });
+  }
+
+  /** Without the stored details, saving would replace them with empty texts. */
+  protected isKnown(): boolean {
+    return this.model() !== UNKNOWN;
+  }
+
+  protected enableAndDisableEditMode(): void {
+    this.isOutdated.set(!this.isEditModeDisabled());
+    this.setEditMode(this.isEditModeDisabled());
+  }
+
+  protected applyChanges(): void {
+    void this.changes.report(this.websocket.sendRequest(new SetUserInformationRequest({ user: toUser(this.model()) })));
+    this.setEditMode(false);
+    this.form().markAsPristine();
+    this.showName();
+  }
+
+  private async updateUserInformation(): Promise<void> {
+    const model = await this.getUserInformation();
+    if (!model) {
+      return;
+    }
+    const form = new FormGroup({});
+    form.events.subscribe(() => this.isDirty.set(form.dirty));
+    this.isOutdated.set(false);
+    this.isDirty.set(false);
+    this.form.set(form);
+    this.model.set(model);
+    this.userInformationFields.set(this.fieldsOf(model.companyName ? NAME_FIELDS : CONTACT_FIELDS));
+    this.companyInformationFields.set(this.fieldsOf(model.companyName ? [COMPANY_FIELD, ...CONTACT_FIELDS] : []));
+    this.showInformation.set(true);
+    this.showName();
+  }
+
+  /** None if the connection breaks: the next one asks again. */
+  private async getUserInformation(): Promise<ContactModel | null> {
+    try {
+      return toModel((await this.websocket.sendRequest(new GetUserInformationRequest())).result.user);
+    } catch (failure) {
+      return failure instanceof ConnectionLostError ? null : UNKNOWN;
+    }
+  }
+
+  private setEditMode(isEnabled: boolean): void {
+    this.isEditModeDisabled.set(!isEnabled);
+    this.userInformationFields().forEach(({ props }) => (props!.disabled = !isEnabled));
+  }
+
+  private showName(): void {
+    const { firstname, lastname } = this.model();
+    this.name.set(`${firstname} ${lastname}`.trim());
+  }
+
+  private fieldsOf(fields: readonly PersonField[]) {
+    return personFields(
+      this.translate,
+      fields.map(field => ({ ...field, props: { disabled: true } })),
+    );
+  }
+
+  private isUserAllowedToSeeContactDetails(id: string | undefined): boolean {
+    return !id || !HIDDEN_CONTACT_DETAILS_LOGINS.includes(id);
+  }
+}

@@ -1,0 +1,66 @@
+import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
+import { IonCheckbox } from '@ionic/angular/ion-checkbox';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { optionsOutline } from 'ionicons/icons';
+import { environment } from '../../environments/environment';
+import { FlatWidgetComponent } from '../shared/components/flat/flat-widget';
+import { UpdateUserLanguageRequest } from '../shared/jsonrpc/backend';
+import { ChangeReporter } from '../shared/service/change-reporter';
+import { Service } from '../shared/service/service';
+import { UserService } from '../shared/service/user.service';
+import { Language } from '../shared/type/language';
+import { Role } from '../shared/type/role';
+import { Theme } from '../shared/type/theme';
+
+/** Language and colours of the client, and what administrators may see of its work. */
+@Component({
+  selector: 'ax-general-settings',
+  imports: [FlatWidgetComponent, IonCheckbox, IonSelect, IonSelectOption, TranslatePipe],
+  templateUrl: './general-settings.html',
+  styleUrl: './general-settings.css',
+})
+export class GeneralSettings {
+  private readonly service = inject(Service);
+  private readonly userService = inject(UserService);
+  private readonly changes = inject(ChangeReporter);
+
+  protected readonly languages = Language.ALL;
+  protected readonly themes = [
+    { key: 'Light', value: Theme.LIGHT },
+    { key: 'Dark', value: Theme.DARK },
+    { key: 'System', value: Theme.SYSTEM },
+  ];
+  protected readonly environment = environment;
+  protected readonly isEdge = environment.backend === 'Ardenix Edge';
+
+  protected readonly currentLanguage = signal(Language.getByKey(localStorage.getItem('LANGUAGE')) ?? Language.DEFAULT);
+  protected readonly userTheme = linkedSignal(() => {
+    const user = this.userService.currentUser();
+    return user && (user.getThemeFromSettings() ?? UserService.DEFAULT_THEME);
+  });
+  protected readonly isAtLeastAdmin = computed(() => this.userService.currentUser()?.isAtLeast(Role.ADMIN) ?? false);
+
+  constructor() {
+    addIcons({ optionsOutline });
+  }
+
+  protected setLanguage(language: Language): void {
+    localStorage.setItem('LANGUAGE', language.key);
+    this.service.setLang(language);
+    this.currentLanguage.set(language);
+    void this.changes.report(this.service.websocket.sendRequest(new UpdateUserLanguageRequest({ language: language.key })));
+  }
+
+  protected setTheme(theme: string): void {
+    this.userTheme.set(theme);
+    void this.userService.selectTheme(theme);
+  }
+
+  protected toggleDebugMode(event: CustomEvent<{ checked: boolean }>): void {
+    environment.debugMode = event.detail.checked;
+    localStorage.setItem('DEBUGMODE', String(event.detail.checked));
+  }
+}

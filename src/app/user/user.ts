@@ -1,0 +1,59 @@
+import { Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { RouterLink } from '@angular/router';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { codeOutline, logOutOutline, personOutline } from 'ionicons/icons';
+import { environment } from '../../environments/environment';
+import { settings } from '../../environments/settings';
+import { UI_VERSION } from '../changelog/ui-version';
+import { FlatWidgetComponent } from '../shared/components/flat/flat-widget';
+import { MarkedText } from '../shared/components/marked-text/marked-text';
+import { VersionPipe } from '../shared/pipe/version.pipe';
+import { Service } from '../shared/service/service';
+import { UserService } from '../shared/service/user.service';
+import { ContactDetails } from './contact-details';
+import { GeneralSettings } from './general-settings';
+
+/** The user's account, the client's settings, and what the client is. */
+@Component({
+  selector: 'ax-user',
+  imports: [
+    ContactDetails,
+    FlatWidgetComponent,
+    GeneralSettings,
+    IonButton,
+    IonContent,
+    IonIcon,
+    MarkedText,
+    RouterLink,
+    TranslatePipe,
+    VersionPipe,
+  ],
+  templateUrl: './user.html',
+  styleUrl: './user.css',
+})
+export class UserComponent {
+  private readonly service = inject(Service);
+  private readonly userService = inject(UserService);
+
+  protected readonly metadata = toSignal(this.service.metadata);
+  protected readonly environment = environment;
+  protected readonly uiVersion = UI_VERSION;
+  protected readonly projectUrl = settings.documents['PROJECT'];
+  /** Where to ask. Without both addresses there is nothing to say. */
+  protected readonly contact =
+    settings.serviceEmail && settings.forumUrl ? { serviceEmail: settings.serviceEmail, forumUrl: settings.forumUrl } : null;
+
+  constructor() {
+    addIcons({ codeOutline, logOutOutline, personOutline });
+  }
+
+  protected doLogout(): void {
+    this.userService.currentUser.set(null);
+    void this.service.websocket.logout();
+  }
+}
