@@ -19,14 +19,6 @@ import { popup } from '../../../../shared/components/shared/popup';
       </ax-flat-widget>
     }
   `,
-  // On a phone the monitor above spans the whole width. The card keeps its distance from the edges.
-  styles: `
-    @media (max-width: 767px) {
-      :host {
-        margin: 0 var(--ax-space-2);
-      }
-    }
-  `,
 })
 export class GravorCard extends AbstractFlatWidget {
   readonly title = input.required<string>();
