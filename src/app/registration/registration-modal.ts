@@ -1,0 +1,66 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonSegment } from '@ionic/angular/ion-segment';
+import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
+import { ModalController } from '@ionic/angular/modal-controller';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { environment } from '../../environments/environment';
+import { settings } from '../../environments/settings';
+import { MarkedText } from '../shared/components/marked-text/marked-text';
+import { ModalComponent } from '../shared/components/modal/modal';
+import { RegisterUserRequest } from '../shared/jsonrpc/backend';
+import { messageOf } from '../shared/jsonrpc/base';
+import { Service, type ToastLevel } from '../shared/service/service';
+import { COUNTRY_OPTIONS } from '../shared/type/country';
+import { type Entries, findContradiction, newUser, REGISTRATION_FORMS, type RegistrationRole } from './new-user';
+
+/** Creates an account at the Backend. Whether and when it can be used is the Backend's business. */
+@Component({
+  selector: 'ax-registration-modal',
+  imports: [IonLabel, IonSegment, IonSegmentButton, MarkedText, ModalComponent, TranslatePipe],
+  templateUrl: './registration-modal.html',
+  styleUrl: './registration-modal.css',
+})
+export default class RegistrationModalComponent {
+  protected readonly activeSegment = signal<RegistrationRole>('installer');
+  protected readonly fields = computed(() => REGISTRATION_FORMS[this.activeSegment()]);
+  protected readonly countries = COUNTRY_OPTIONS(inject(TranslateService));
+  protected readonly addresses = { termsUrl: settings.termsUrl, privacyUrl: settings.privacyUrl };
+
+  private readonly service = inject(Service);
+  private readonly modals = inject(ModalController);
+
+  /** What was entered for one role is not taken for the other. */
+  protected updateRegistrationForm(role: unknown, form: HTMLFormElement): void {
+    this.activeSegment.set(role as RegistrationRole);
+    form.reset();
+  }
+
+  protected async onSubmit(event: Event, form: HTMLFormElement): Promise<void> {
+    event.preventDefault();
+    if (!form.checkValidity()) {
+      this.toast('Register.errors.requiredFields', 'danger');
+      form.querySelector<HTMLElement>(':invalid')?.focus();
+      return;
+    }
+    const entries = Object.fromEntries(new FormData(form)) as Entries;
+    const contradiction = findContradiction(entries);
+    if (contradiction) {
+      this.toast(contradiction, 'danger');
+      return;
+    }
+    try {
+      const user = newUser(entries, this.activeSegment());
+      await this.service.websocket.sendRequest(new RegisterUserRequest({ user, oem: environment.theme }));
+    } catch (failure) {
+      void this.service.toast(messageOf(failure), 'danger');
+      return;
+    }
+    this.toast('Register.success', 'success');
+    await this.modals.dismiss();
+  }
+
+  private toast(key: string, level: ToastLevel): void {
+    void this.service.toast(this.service.translate.instant(key), level);
+  }
+}
