@@ -1,0 +1,51 @@
+import { Component, computed, inject, output } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { TranslateService } from '@ngx-translate/core';
+import { environment } from '../../../environments/environment';
+import type { EdgeFilters } from '../../shared/jsonrpc/backend';
+import { type EdgeFilter, select, SUM_STATES } from './search-params';
+
+/** Narrows the list of sites down to some products or states. */
+@Component({
+  selector: 'ax-filter',
+  imports: [IonSelect, IonSelectOption],
+  template: `
+    @for (filter of filters(); track filter.category) {
+      <ion-select
+        #field
+        multiple
+        interface="popover"
+        fill="solid"
+        labelPlacement="floating"
+        [label]="filter.placeholder"
+        (ionDismiss)="searchOnChange(field.value, filter)"
+      >
+        @for (option of filter.options; track option.value) {
+          <ion-select-option [value]="option.value">{{ option.name }}</ion-select-option>
+        }
+      </ion-select>
+    }
+  `,
+  styleUrl: './filter.css',
+})
+export class FilterComponent {
+  readonly setSearchParams = output<EdgeFilters>();
+
+  private readonly translate = inject(TranslateService);
+  private readonly language = toSignal(this.translate.onLangChange);
+  protected readonly filters = computed(() => {
+    this.language();
+    return [environment.PRODUCT_TYPES(this.translate) as EdgeFilter, SUM_STATES(this.translate)];
+  });
+  private searchParams: EdgeFilters = {};
+
+  protected searchOnChange(selection: string[] | null | undefined, filter: EdgeFilter): void {
+    const searchParams = select(this.searchParams, filter, selection ?? []);
+    if (searchParams !== this.searchParams) {
+      this.searchParams = searchParams;
+      this.setSearchParams.emit(searchParams);
+    }
+  }
+}

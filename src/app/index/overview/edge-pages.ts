@@ -1,0 +1,101 @@
+import { computed, signal } from '@angular/core';
+import type { Edge } from '../../shared/components/edge/edge';
+import { type EdgeFilters, GetEdgesRequest } from '../../shared/jsonrpc/backend';
+import { FIRST_PAGE_OF_EDGES } from '../../shared/service/first-questions';
+import { redact } from '../../shared/service/redact';
+
+const { limit: EDGES_PER_PAGE } = FIRST_PAGE_OF_EDGES;
+
+// Whoever reaches the end of the list in passing asks for nothing.
+const SCROLL_DELAY_MS = 200;
+const RETRY_DELAY_MS = 3000;
+
+/** The user's sites as far as they have been loaded: page by page, all of them or those that match a search. */
+export class EdgePages {
+  readonly edges = signal<readonly Edge[]>([]);
+  readonly isLoading = signal(false);
+  /** The next page could not be loaded. It is asked for again. */
+  readonly hasFailed = signal(false);
+  readonly isComplete = signal(false);
+
+  private readonly query = signal('');
+  private readonly filters = signal<EdgeFilters>({});
+  /** Without a search, a complete list holds every site of the user. */
+  readonly isSearch = computed(() => this.query() !== '' || Object.keys(this.filters()).length > 0);
+
+  private page = 0;
+  private delay?: ReturnType<typeof setTimeout>;
+  /** Only its answer counts. */
+  private latestRequest: GetEdgesRequest | null = null;
+
+  constructor(private readonly getEdges: (request: GetEdgesRequest) => Promise<Edge[]>) {}
+
+  search(query: string): void {
+    this.query.set(query);
+    this.restart();
+  }
+
+  filter(filters: EdgeFilters): void {
+    this.filters.set(filters);
+    this.restart();
+  }
+
+  restart(): void {
+    this.stop();
+    this.edges.set([]);
+    this.isComplete.set(false);
+    this.page = 0;
+    void this.loadPage();
+  }
+
+  /** Whatever is still under way changes nothing any more. */
+  stop(): void {
+    clearTimeout(this.delay);
+    this.latestRequest = null;
+    this.hasFailed.set(false);
+  }
+
+  loadNextPage(): void {
+    if (!this.isLoading() && !this.isComplete()) {
+      this.loadAfter(SCROLL_DELAY_MS);
+    }
+  }
+
+  private loadAfter(delay: number): void {
+    this.isLoading.set(true);
+    this.delay = setTimeout(() => void this.loadPage(), delay);
+  }
+
+  private async loadPage(): Promise<void> {
+    this.isLoading.set(true);
+    const query = this.query();
+    const request = new GetEdgesRequest({
+      page: this.page,
+      ...(query && { query }),
+      limit: EDGES_PER_PAGE,
+      searchParams: this.filters(),
+    });
+    this.latestRequest = request;
+    try {
+      const edges = await this.getEdges(request);
+      if (request === this.latestRequest) {
+        this.append(edges);
+      }
+    } catch (failure) {
+      if (request === this.latestRequest) {
+        console.warn('Unable to load a page of sites', redact(failure));
+        this.hasFailed.set(true);
+        this.loadAfter(RETRY_DELAY_MS);
+      }
+    }
+  }
+
+  private append(edges: readonly Edge[]): void {
+    // A site that was added meanwhile moves the others, so that one of them may come twice.
+    this.edges.update(known => [...new Set([...known, ...edges])]);
+    this.page++;
+    this.isComplete.set(edges.length < EDGES_PER_PAGE);
+    this.isLoading.set(false);
+    this.hasFailed.set(false);
+  }
+}
