@@ -1,24 +1,50 @@
-import { Component, effect, inject } from '@angular/core';
+import { Component, effect, inject, signal, untracked } from '@angular/core';
+import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { cloudOfflineOutline, fileTrayOutline } from 'ionicons/icons';
+import { environment } from '../../environments/environment';
+import { settings } from '../../environments/settings';
 import { AppStateTracker } from '../shared/service/app-state-tracker';
 
+const LINKS = [
+  { name: 'FAQs', address: settings.faqUrl },
+  { name: 'Tirvane Status', address: settings.statusPage },
+];
+
+/** Stands while the client connects, tells when that takes too long, and leads on as soon as somebody is logged in. */
 @Component({
   selector: 'ax-index',
-  imports: [IonContent, TranslatePipe],
-  template: `<ion-content
-    ><div class="page">
-      <p>{{ (tracker.loadingState() === 'failed' ? 'LOADING_SCREEN.SERVER_NOT_ACCESSIBLE' : 'LOADING_SCREEN.LOADING') | translate }}</p>
-    </div></ion-content
-  >`,
+  imports: [IonContent, IonIcon, TranslatePipe],
+  templateUrl: './loading-screen.html',
+  styleUrl: './loading-screen.css',
 })
 export class LoadingScreenComponent {
+  protected readonly environment = environment;
+  protected readonly settings = settings;
+  protected readonly links = LINKS.filter(({ address }) => address);
+  protected readonly isEdge = environment.backend === 'Ardenix Edge';
   protected readonly tracker = inject(AppStateTracker);
+  private readonly router = inject(Router);
+  private readonly isShown = signal(false);
+
   constructor() {
+    addIcons({ cloudOfflineOutline, fileTrayOutline });
     effect(() => {
-      if (this.tracker.loadingState() === 'authenticated') {
-        this.tracker.navigateAfterAuthentication();
+      if (this.isShown() && this.tracker.loadingState() === 'authenticated') {
+        // In place of this page, which would only lead on again when somebody comes back to it.
+        void untracked(() => this.router.navigate(['/overview'], { replaceUrl: true }));
       }
     });
+  }
+
+  ionViewWillEnter(): void {
+    this.isShown.set(true);
+  }
+
+  ionViewWillLeave(): void {
+    this.isShown.set(false);
   }
 }

@@ -1,43 +1,81 @@
-import { Component, effect, inject, signal } from '@angular/core';
+import { Component, effect, inject, signal, untracked } from '@angular/core';
 import { Router } from '@angular/router';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonInput } from '@ionic/angular/ion-input';
+import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { eyeOffOutline, eyeOutline, logInOutline, personOutline } from 'ionicons/icons';
+import { environment } from '../../../environments/environment';
+import { settings } from '../../../environments/settings';
+import { PlatFormService } from '../../platform.service';
+import { RegistrationComponent } from '../../registration/registration';
+import { HeaderComponent } from '../../shared/components/header/header';
+import { SpinnerComponent } from '../../shared/components/spinner/spinner';
 import { AuthenticateWithPasswordRequest } from '../../shared/jsonrpc/login';
 import { States } from '../../shared/service/states';
 import { Websocket } from '../../shared/service/websocket';
+import { preprocessCredentials } from './credentials';
+import { DemoLogin } from './demo-login';
+import { StoreCards } from './store-cards';
 
 @Component({
   selector: 'ax-login',
-  imports: [IonButton, IonContent, IonInput, TranslatePipe],
-  template: `<ion-content>
-    <form class="page" (submit)="$event.preventDefault(); doLogin(user.value, password.value)">
-      <ion-input #user [label]="'Login.user' | translate" autocomplete="username" />
-      <ion-input #password type="password" [label]="'Login.passwordLabel' | translate" autocomplete="current-password" />
-      <ion-button type="submit" expand="block" fill="outline" [disabled]="formIsDisabled()">{{ 'Login.SIGN_IN' | translate }}</ion-button>
-    </form>
-  </ion-content>`,
+  imports: [HeaderComponent, IonContent, IonIcon, RegistrationComponent, SpinnerComponent, StoreCards, TranslatePipe],
+  templateUrl: './login.html',
+  styleUrl: './login.css',
 })
 export class LoginComponent {
-  protected readonly formIsDisabled = signal(false);
-  private readonly websocket = inject(Websocket);
+  protected readonly environment = environment;
+  protected readonly settings = settings;
+  /** The maker's edition has a picture of its own and stands from the first moment, whatever the connection does. */
+  protected readonly isBranded = environment.theme === 'TIRVANE';
+  protected readonly isEdge = environment.backend === 'Ardenix Edge';
+  protected readonly isApp = PlatFormService.platform !== 'web';
+  protected readonly theme = document.documentElement.dataset['theme'];
+
+  protected readonly websocket = inject(Websocket);
+  protected readonly demo = inject(DemoLogin);
   private readonly router = inject(Router);
 
+  protected readonly formIsDisabled = signal(false);
+  protected readonly showPassword = signal(false);
+  private readonly isShown = signal(false);
+
   constructor() {
+    addIcons({ eyeOffOutline, eyeOutline, logInOutline, personOutline });
     effect(() => {
-      if (this.websocket.status === 'online') {
-        void this.router.navigate(['overview']);
+      if (this.isShown() && this.websocket.status === 'online' && !this.demo.isRunning()) {
+        // In place of this page, so that the way back from the list doesn't end at a login.
+        void untracked(() => this.router.navigate(['/overview'], { replaceUrl: true }));
       }
     });
   }
 
-  protected async doLogin(username: unknown, password: unknown): Promise<void> {
+  ionViewWillEnter(): void {
+    this.isShown.set(true);
+    if (!this.demo.isRunning()) {
+      localStorage.removeItem('DEMO_LANGUAGE');
+    }
+  }
+
+  ionViewWillLeave(): void {
+    this.isShown.set(false);
+  }
+
+  /** Reads the fields themselves: password managers don't always tell when they have filled them in. */
+  protected submit(event: Event): void {
+    event.preventDefault();
+    const fields = new FormData(event.target as HTMLFormElement);
+    void this.doLogin(String(fields.get('password')), String(fields.get('username') ?? ''));
+  }
+
+  private async doLogin(password: string, username: string): Promise<void> {
     this.websocket.state.set(States.AUTHENTICATION_WITH_CREDENTIALS);
+    if (this.formIsDisabled()) {
+      return;
+    }
     this.formIsDisabled.set(true);
-    await this.websocket.login(
-      new AuthenticateWithPasswordRequest({ username: String(username).trim().toLowerCase(), password: String(password).trim() }),
-    );
+    await this.websocket.login(new AuthenticateWithPasswordRequest(preprocessCredentials(password, username)));
     this.formIsDisabled.set(false);
   }
 }
