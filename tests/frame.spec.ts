@@ -44,6 +44,27 @@ test('after a logout, the back button shows nothing of the former user', async (
   }
 });
 
+test('the user page leads back to the open site, whose values go on; a logout leads to the login for good', async ({ page, site }) => {
+  await site.open('/device/edge0/live');
+  const openUserPage = async () => {
+    await page.getByRole('button', { name: 'Menü' }).click();
+    await page.getByRole('link', { name: 'owner@example.com' }).click();
+    await expect(page.getByRole('heading', { name: 'Benutzer', level: 1 })).toBeVisible();
+  };
+  await openUserPage();
+  await page.getByRole('button', { name: 'Zurück' }).click();
+  await site.peer('set', { edges: { edge0: { values: { '_sum/GridActivePower': 4200 } } } });
+  await expect(page.locator('ax-grid')).toContainText('4,2 kW');
+
+  await openUserPage();
+  await page.getByRole('button', { name: 'Abmelden' }).click();
+  await expect(page).toHaveURL(/\/login$/);
+  await page.evaluate(() => history.back());
+  await expect(page.getByLabel('Passwort', { exact: true })).toBeVisible();
+  await expect(page).toHaveURL(/\/login$/);
+  await expect(page.getByText('owner@example.com')).toHaveCount(0);
+});
+
 test('the side menu leads from a site back to the list', async ({ page, site }) => {
   await site.open('/device/edge0/live', 'installer@example.com');
   await page.getByRole('button', { name: 'Menü' }).click();
