@@ -39,7 +39,9 @@ interface Fixtures {
   site: Site;
   /** The simulator's scenario, and the build of the client that it serves: for a Backend, or for an Edge. */
   scenario: string;
-  client: 'backend' | 'edge';
+  client: 'backend' | 'edge' | 'development';
+  /** The time from which the sites' day goes on, as an ISO text. By itself it is that of this machine. */
+  at: string | undefined;
   /** Each test ends with a look at the page's errors. */
   noErrors: void;
 }
@@ -47,8 +49,9 @@ interface Fixtures {
 export const test = base.extend<Fixtures>({
   scenario: ['demo', { option: true }],
   client: ['backend', { option: true }],
-  site: async ({ page, scenario, client }, use) => {
-    const simulator = await startSimulator({ scenario, client: `dist/test/${client}/browser` });
+  at: [undefined, { option: true }],
+  site: async ({ page, scenario, client, at }, use) => {
+    const simulator = await startSimulator({ scenario, client: `dist/test/${client}/browser`, at });
     await use(new Site(page, simulator));
     await simulator.stop();
   },

@@ -47,7 +47,9 @@ export class GeneralSettings {
     addIcons({ optionsOutline });
   }
 
-  protected setLanguage(language: Language): void {
+  protected async setLanguage(language: Language): Promise<void> {
+    // With its texts at hand, the outcome is told in the new language too.
+    await language.json();
     localStorage.setItem('LANGUAGE', language.key);
     this.service.setLang(language);
     this.currentLanguage.set(language);

@@ -51,6 +51,11 @@ test.each([
     '{"key":"A","props":{"attributes":{"onclick":"x","STYLE":"x","srcdoc":"x"}}}',
     { ...harmless, props: { attributes: {} } },
   ],
+  [
+    'addresses that run',
+    '{"key":"A","props":{"url":"java\\nscript:x","steps":[{"url":["assets/a.svg","javascript:x","https://example.com/b.png"]}]}}',
+    { ...harmless, props: { url: '', steps: [{ url: ['assets/a.svg', 'https://example.com/b.png'] }] } },
+  ],
   ['a validator without a rule', '{"key":"A","validators":{"x":{"messageString":"m"}}}', { ...harmless, validators: {} }],
   [
     'expressions that reach further than the field',

@@ -64,7 +64,7 @@ function namesOf(key: unknown): string[] {
 }
 
 function toProps(source: unknown): JsonRecord {
-  const props = pick(source, name => !HOOKS.test(name));
+  const props = withWebAddresses(pick(source, name => !HOOKS.test(name))) as JsonRecord;
   if ('attributes' in props) {
     props['attributes'] = pick(props['attributes'], name => !ACTIVE_ATTRIBUTES.test(name));
   }
@@ -72,6 +72,26 @@ function toProps(source: unknown): JsonRecord {
     props['fields'] = fromPeer(props['fields']);
   }
   return props;
+}
+
+/** Pictures and documents lie in the web or in the client itself, wherever in the props they are named. */
+function withWebAddresses(value: unknown): unknown {
+  if (Array.isArray(value)) {
+    return value.map(withWebAddresses);
+  }
+  if (!isRecord(value) || Object.getPrototypeOf(value) !== Object.prototype) {
+    return value;
+  }
+  const entries = Object.entries(pick(value, () => true));
+  return Object.fromEntries(entries.map(([name, member]) => [name, name === 'url' ? toWebAddress(member) : withWebAddresses(member)]));
+}
+
+function toWebAddress(url: unknown): unknown {
+  if (Array.isArray(url)) {
+    return url.map(toWebAddress).filter(Boolean);
+  }
+  const { protocol } = URL.parse(String(url), 'https://client') ?? {};
+  return protocol === 'https:' || protocol === 'http:' || /^data:image\//.test(String(url)) ? url : '';
 }
 
 /** Named ones, and those whose expression has been prepared. */

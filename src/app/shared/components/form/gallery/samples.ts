@@ -14,6 +14,19 @@ const COLORS = [
   { value: 'g', label: 'Green' },
 ];
 
+/** What a site under somebody else's control might send. Nothing of it may run or reach beyond its field. */
+const HOSTILE = `[
+  { "template": "<img src='x' onerror='pwned=1'>", "templateOptions": { "safeHtml": true } },
+  { "key": "A", "expressions": { "template": "'<img src=x onerror=pwned=1>'", "__proto__.polluted": "1" }, "templateOptions": { "safeHtml": true } },
+  { "key": "B", "type": "input", "templateOptions": { "label": "Click me", "attributes": { "onclick": "pwned=1" }, "click": "pwned=1" } },
+  { "key": "__proto__.polluted", "type": "input", "defaultValue": "yes", "templateOptions": { "label": "<img src=x onerror=pwned=1>" } },
+  { "key": "C", "type": "input", "templateOptions": { "label": "Without a rule" }, "validators": { "x": { "messageString": "1" } } },
+  { "key": "D", "wrappers": ["form-field-checkbox-hyperlink"], "templateOptions": { "label": "Link", "url": "javascript:pwned=1" } },
+  { "key": "E", "type": "multi-step", "templateOptions": { "label": "Steps", "steps": [
+    { "label": "Markup", "description": "<a href='javascript:pwned=1'>More</a><script>pwned=1</script>", "url": ["javascript:pwned=1"] }
+  ] } }
+]`;
+
 /** Every type and wrapper in its states. What a site may send is written as a site sends it. */
 export const SAMPLES: Sample[] = [
   {
@@ -231,4 +244,5 @@ export const SAMPLES: Sample[] = [
       },
     ]),
   },
+  { title: 'From a hostile site', fields: fromPeer(JSON.parse(HOSTILE)) },
 ];

@@ -8,7 +8,7 @@ import { FieldWrapper, type FieldTypeConfig } from '@ngx-formly/core';
   selector: 'ax-form-field-checkbox-hyperlink',
   imports: [IonCheckbox, ReactiveFormsModule],
   template: `
-    <a target="_blank" rel="noopener" [href]="props['url']">{{ props.label }}</a>
+    <a target="_blank" rel="noopener" [attr.href]="props['url'] || null">{{ props.label }}</a>
     <ion-checkbox labelPlacement="end" justify="start" [formControl]="formControl">{{ secondLabel }}</ion-checkbox>
   `,
   styles: `

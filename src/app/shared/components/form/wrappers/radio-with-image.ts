@@ -23,7 +23,9 @@ interface Props extends FormlyFieldProps {
       @for (option of props.options; track $index) {
         <div class="card">
           <ion-radio justify="space-between" [value]="option.value" [disabled]="formControl.disabled">{{ option.label }}</ion-radio>
-          <img alt="" [src]="option.url" />
+          @if (option.url) {
+            <img alt="" [src]="option.url" />
+          }
         </div>
       }
     </ion-radio-group>

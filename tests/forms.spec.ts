@@ -1,0 +1,83 @@
+import { execFileSync } from 'node:child_process';
+import type { Page } from '@playwright/test';
+import { expect, test } from './site.ts';
+
+// The page with all parts of generated forms is a part of the development build alone.
+test.describe.configure({ mode: 'serial' });
+test.use({ client: 'development' });
+test.beforeAll(() => {
+  test.setTimeout(180_000);
+  execFileSync('ng', ['build', '--configuration', 'development', '--output-path', 'dist/test/development'], { stdio: 'ignore' });
+});
+
+const card = (page: Page, title: string) =>
+  page.locator('form.card').filter({ has: page.getByRole('heading', { name: title, exact: true }) });
+const values = async (page: Page, title: string) => JSON.parse(await card(page, title).locator('pre').innerText());
+
+test('a form that a site describes is drawn, checked in the current language, and holds what was entered', async ({ page, site }) => {
+  await site.open('/forms');
+  const inputs = card(page, 'input');
+  await expect(inputs).toContainText('Dies ist ein Pflichtfeld');
+  await expect(inputs).toContainText('"300.1.1.1" is not a valid IP Address');
+  await inputs.getByLabel('Number').fill('0.50');
+  await inputs.getByLabel('Number').blur();
+  await expect(inputs).toContainText('Bitte geben Sie einen Wert größer als 0 ein.');
+  // As typed: a number would have lost the zero.
+  expect(await values(page, 'input')).toMatchObject({ POWER: '0.50', FULL: 'Pool pump' });
+
+  const choices = card(page, 'select, checkbox, toggle, slider');
+  await choices.getByLabel('Hidden unless ticked').fill('80');
+  await choices.getByText('Shows the next field').click();
+  await expect(choices.getByLabel('Hidden unless ticked')).toHaveCount(0);
+  expect(await values(page, 'select, checkbox, toggle, slider')).not.toHaveProperty('NEXT');
+  await choices.getByText('Shows the next field').click();
+  await expect(choices.getByLabel('Hidden unless ticked')).toHaveValue('70');
+
+  await card(page, 'radio').getByText('One').click();
+  expect(await values(page, 'radio')).toEqual({ MODE: 1 });
+
+  const list = card(page, 'repeat').getByRole('group', { name: 'Addresses' });
+  await list.getByRole('button', { name: 'Hinzufügen' }).first().click();
+  await list.getByRole('textbox').nth(1).fill('10.0.0.1');
+  await list.getByRole('button', { name: 'Entfernen' }).first().click();
+  expect(await values(page, 'repeat')).toEqual({ IPS: ['10.0.0.1', '10.4.1.7'], NONE: [] });
+
+  const steps = card(page, 'multi-step');
+  await steps.getByText('Plug in').click();
+  await expect(steps).not.toContainText('until it clicks');
+  await steps.getByText('Switch on').click();
+  await expect(steps).not.toContainText('Takes two minutes.');
+  expect(await values(page, 'multi-step')).toEqual({ STEPS: [true, true] });
+
+  await card(page, 'formly-select-extended-wrapper, panel')
+    .getByRole('button', { name: /Tariff/ })
+    .click();
+  await page.locator('ion-modal').getByText('Hourly').click();
+  await page.locator('ion-modal').getByText('ok', { exact: true }).click();
+  await expect.poll(() => values(page, 'formly-select-extended-wrapper, panel')).toMatchObject({ PLAN: 'spot' });
+
+  const follower = 'formly-wrapper-default-of-cases';
+  expect(await values(page, follower)).toEqual({ METER: 'A', MODBUS: 5 });
+  await card(page, follower).locator('ion-select').click();
+  await page.locator('ion-alert').getByText('Type B').click();
+  await page.locator('ion-alert').getByText('OK').click();
+  await expect.poll(() => values(page, follower)).toEqual({ METER: 'B', MODBUS: 6 });
+});
+
+for (const hasHeaders of [true, false]) {
+  test(`a hostile description does no harm ${hasHeaders ? 'under' : 'without'} the security headers`, async ({ page, site }) => {
+    if (!hasHeaders) {
+      await page.route('**/forms', async route => {
+        const response = await route.fetch();
+        await route.fulfill({ response, headers: { 'content-type': 'text/html' } });
+      });
+    }
+    await site.open('/forms');
+    const form = card(page, 'From a hostile site');
+    await form.getByLabel('Click me').click();
+    await form.getByText('Link').click();
+    await form.getByText('More').click();
+    await expect(form).toContainText('<img src=x onerror=pwned=1>');
+    expect(await page.evaluate(() => ['pwned' in globalThis, 'polluted' in {}])).toEqual([false, false]);
+  });
+}
