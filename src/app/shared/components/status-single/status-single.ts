@@ -1,7 +1,6 @@
 import { Component, DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import {
@@ -10,7 +9,6 @@ import {
   arrowDownCircleOutline,
   arrowUpCircleOutline,
   checkmarkCircleOutline,
-  close,
   informationOutline,
 } from 'ionicons/icons';
 import { ComponentJsonApiRequest } from '../../jsonrpc/base';
@@ -22,6 +20,7 @@ import type { ChannelValues } from '../edge/currentdata';
 import type { Edge } from '../edge/edge';
 import type { EdgeComponent, EdgeConfig } from '../edge/edgeconfig';
 import { type ComponentsOfCategory, listActiveComponents } from '../edge/factory-categories';
+import { ModalComponent } from '../modal/modal';
 import { CATEGORY_ICONS } from './category-icons';
 import { StateBadge } from './state-badge';
 
@@ -34,7 +33,7 @@ const LEVELS: Record<string, { look: string; text: string }> = {
 /** The popup that tells how the open site is, component by component, and for each what it reports. */
 @Component({
   selector: 'ax-statussingle',
-  imports: [IonIcon, StateBadge, TranslatePipe],
+  imports: [IonIcon, ModalComponent, StateBadge, TranslatePipe],
   templateUrl: './status-single.html',
   styleUrl: './status-single.css',
 })
@@ -47,7 +46,6 @@ export default class StatusSingleComponent {
   /** What the unfolded components can report. An empty list until the Edge has answered. */
   protected readonly stateChannels = signal<ReadonlyMap<string, readonly StateChannel[]>>(new Map());
   protected readonly levels = LEVELS;
-  protected readonly modals = inject(ModalController);
 
   private readonly service = inject(Service);
   private readonly destroyRef = inject(DestroyRef);
@@ -61,7 +59,6 @@ export default class StatusSingleComponent {
       arrowDownCircleOutline,
       arrowUpCircleOutline,
       checkmarkCircleOutline,
-      close,
       informationOutline,
     });
     void this.start();
