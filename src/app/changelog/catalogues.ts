@@ -13,71 +13,72 @@ export interface Library {
   readonly name: string;
 }
 
-const linked = (name: string, place: string): Linked => ({ name, url: settings.documents[place] ?? '' });
+const page = (name: string, id: string): Linked => ({ name, url: settings.documents[id] ?? '' });
+const product = (name: string, id = 'DEPRECATED'): Linked => page(name, `PRODUCT.${id}`);
+const app = (name: string, id: string): Linked => page(name, `APP.${id}`);
 const source = (name: string, folder: string): Linked => {
   const repository = settings.documents['REPOSITORY'];
   return { name, url: repository ? `${repository}/tree/develop/${folder}` : '' };
 };
 
-const DEPRECATED = 'PRODUCT.DEPRECATED';
-
+/** Earlier models share one page. */
 export const Product = {
-  BRANA_10: linked('Tirvane Brana 10', 'PRODUCT.BRANA_10'),
-  BRANA_20_30: linked('Tirvane Brana 20 & 30', 'PRODUCT.BRANA_20_30'),
-  BRANA_6_10_15: linked('Tirvane Brana 6, 10 & 15', 'PRODUCT.BRANA_6_10_15'),
-  MAXIL_30: linked('Tirvane Maxil 30', 'PRODUCT.MAXIL_30'),
-  MAXIL_50: linked('Tirvane Maxil 50', 'PRODUCT.MAXIL_50'),
-  MAXIL_92: linked('Tirvane Maxil 92', 'PRODUCT.MAXIL_92'),
-  BROSK: linked('Tirvane Brosk', DEPRECATED),
-  ULVO_HYBRID_10: linked('Tirvane Ulvo Hybrid 10', DEPRECATED),
-  ULVO_HYBRID_GW: linked('Tirvane Ulvo Hybrid GW', DEPRECATED),
-  ULVO_HYBRID_AC_GW: linked('Tirvane Ulvo Hybrid AC GW', DEPRECATED),
-  GRAVOR_S: linked('Tirvane Gravor S', 'PRODUCT.GRAVOR_S'),
-  GRAVOR_M: linked('Tirvane Gravor M', 'PRODUCT.GRAVOR_M'),
-  GRAVOR_L: linked('Tirvane Gravor L', 'PRODUCT.GRAVOR_L'),
+  BRANA_10: product('Tirvane Brana 10', 'BRANA_10'),
+  BRANA_20_30: product('Tirvane Brana 20 & 30', 'BRANA_20_30'),
+  BRANA_6_10_15: product('Tirvane Brana 6, 10 & 15', 'BRANA_6_10_15'),
+  MAXIL_30: product('Tirvane Maxil 30', 'MAXIL_30'),
+  MAXIL_50: product('Tirvane Maxil 50', 'MAXIL_50'),
+  MAXIL_92: product('Tirvane Maxil 92', 'MAXIL_92'),
+  BROSK: product('Tirvane Brosk'),
+  ULVO_HYBRID_10: product('Tirvane Ulvo Hybrid 10'),
+  ULVO_HYBRID_GW: product('Tirvane Ulvo Hybrid GW'),
+  ULVO_HYBRID_AC_GW: product('Tirvane Ulvo Hybrid AC GW'),
+  GRAVOR_S: product('Tirvane Gravor S', 'GRAVOR_S'),
+  GRAVOR_M: product('Tirvane Gravor M', 'GRAVOR_M'),
+  GRAVOR_L: product('Tirvane Gravor L', 'GRAVOR_L'),
 } as const;
 
 /** After some apps stand the names of the devices and services that they work with. */
 export const App = {
-  NETZDIENLICHE_BELADUNG: linked('Qimo App Netzdienliche Beladung', 'APP.NETZDIENLICHE_BELADUNG'),
-  REST_JSON_API: linked('Qimo App Rest/JSON lesend', 'APP.REST_JSON_API'),
-  MODBUS_TCP_API: linked('Qimo App Modbus/TCP lesend', 'APP.MODBUS_TCP_API'),
-  MODBUS_TCP_SCHREIBZUGRIFF: linked('Qimo App Modbus/TCP Schreibzugriff', 'APP.MODBUS_TCP_SCHREIBZUGRIFF'),
-  PEAKSHAVING: linked('Qimo App Lastspitzenkappung', 'APP.PEAKSHAVING'),
-  HOCHLASTZEITFENSTER: linked('Qimo App Hochlastzeitfenster', 'APP.HOCHLASTZEITFENSTER'),
-  PEAKSHAVING_PHASE: linked('Qimo App Phasengenaue Lastspitzenkappung', 'APP.PEAKSHAVING_PHASE'),
-  SCHWELLWERTSTEUERUNG: linked('Qimo App Schwellwertsteuerung', 'APP.SCHWELLWERTSTEUERUNG'),
-  MANUELLE_RELAISSTEUERUNG: linked('Qimo App Manuelle Relaissteuerung', 'APP.MANUELLE_RELAISSTEUERUNG'),
+  NETZDIENLICHE_BELADUNG: app('Qimo App Netzdienliche Beladung', 'NETZDIENLICHE_BELADUNG'),
+  REST_JSON_API: app('Qimo App Rest/JSON lesend', 'REST_JSON_API'),
+  MODBUS_TCP_API: app('Qimo App Modbus/TCP lesend', 'MODBUS_TCP_API'),
+  MODBUS_TCP_SCHREIBZUGRIFF: app('Qimo App Modbus/TCP Schreibzugriff', 'MODBUS_TCP_SCHREIBZUGRIFF'),
+  PEAKSHAVING: app('Qimo App Lastspitzenkappung', 'PEAKSHAVING'),
+  HOCHLASTZEITFENSTER: app('Qimo App Hochlastzeitfenster', 'HOCHLASTZEITFENSTER'),
+  PEAKSHAVING_PHASE: app('Qimo App Phasengenaue Lastspitzenkappung', 'PEAKSHAVING_PHASE'),
+  SCHWELLWERTSTEUERUNG: app('Qimo App Schwellwertsteuerung', 'SCHWELLWERTSTEUERUNG'),
+  MANUELLE_RELAISSTEUERUNG: app('Qimo App Manuelle Relaissteuerung', 'MANUELLE_RELAISSTEUERUNG'),
 
-  EVCS_AC: linked('Qimo App AC-Ladestation', 'APP.EVCS_AC'),
+  EVCS_AC: app('Qimo App AC-Ladestation', 'EVCS_AC'),
   KEBA: 'KEBA',
   HARDY_BARTH: 'Hardy Barth eCharge',
   MENNEKES: 'Mennekes',
 
-  EVCS_DC: linked('Qimo App DC-Ladestation', 'APP.EVCS_DC'),
+  EVCS_DC: app('Qimo App DC-Ladestation', 'EVCS_DC'),
   IES_KEYWATT: 'IES Keywatt',
   ALPITRONIC: 'Alpitronic Hypercharger',
 
-  POWER_TO_HEAT: linked('Qimo App Power-to-Heat', 'APP.POWER_TO_HEAT'),
+  POWER_TO_HEAT: app('Qimo App Power-to-Heat', 'POWER_TO_HEAT'),
   HEIZSTAB: 'Heizstab',
   BHKW: 'Blockheizkraftwerk (BHKW)',
   WAERMEPUMPE: 'SG-Ready Wärmepumpe',
 
-  METER: linked('Qimo App Erzeugungs- und Verbrauchszähler', 'APP.METER'),
+  METER: app('Qimo App Erzeugungs- und Verbrauchszähler', 'METER'),
   SOCOMEC: 'SOCOMEC',
   KDK: 'KDK',
   JANITZA: 'Janitza',
   CARLO_GAVAZZI: 'CARLO GAVAZZI',
   DISCOVERGY: 'Discovergy',
 
-  PV_INVERTER: linked('Qimo App PV-Wechselrichter', 'APP.PV_INVERTER'),
+  PV_INVERTER: app('Qimo App PV-Wechselrichter', 'PV_INVERTER'),
   KACO: 'KACO',
   SMA: 'SMA',
   KOSTAL: 'Kostal',
   FRONIUS: 'Fronius',
   SOLAREDGE: 'SolarEdge',
 
-  TIME_OF_USE: linked('Qimo App Dynamischer Stromtarif', 'APP.TIME_OF_USE'),
+  TIME_OF_USE: app('Qimo App Dynamischer Stromtarif', 'TIME_OF_USE'),
   AWATTAR: 'Awattar HOURLY',
   TIBBER: 'Tibber',
   CORRENTLY: 'STROMDAO Corrently',
