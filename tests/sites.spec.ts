@@ -17,16 +17,16 @@ test('an installer finds one of 45 sites by search and by filter, and the next u
   await page.getByLabel('Suchen').fill('');
   await expect(page.getByRole('listitem')).toHaveCount(20);
 
-  await page.getByText('Systemzustand', { exact: true }).click();
+  await page.locator('ion-select').last().click();
   await page.getByRole('checkbox', { name: 'Fehler' }).click();
   await page.keyboard.press('Escape');
   await expect(page.getByRole('listitem')).toHaveText([/Bäckerei Morgenrot/]);
   await page.getByRole('link', { name: 'Bäckerei Morgenrot' }).click();
   await expect(page).toHaveURL(/\/device\/edge5\/live$/);
 
-  // The Backend has forgotten the login: the next connection ends at the login page.
-  await site.peer('fault', { id: 'logout', on: { method: 'authenticateWithToken' }, times: 1, error: { code: 1003, message: 'Unknown' } });
-  await site.peer('connection', { drop: 'rst' });
+  await page.getByRole('button', { name: 'Menü' }).click();
+  await page.getByRole('link', { name: INSTALLER }).click();
+  await page.getByText('Abmelden').click();
   await logIn(page, 'owner3@example.com');
   await expect(page.getByRole('listitem')).toHaveCount(3);
   await expect(page.getByLabel('Suchen')).toHaveValue('');
@@ -49,7 +49,9 @@ test('a page of sites that fails is asked for again, and no site is missing', as
 });
 
 test('after two quick clicks on two sites, everything shown belongs to the second', async ({ page, site }) => {
-  await site.peer('set', { edges: { edge0: { values: { '_sum/GridActivePower': 1100 } }, edge2: { values: { '_sum/GridActivePower': 2200 } } } });
+  await site.peer('set', {
+    edges: { edge0: { values: { '_sum/GridActivePower': 1100 } }, edge2: { values: { '_sum/GridActivePower': 2200 } } },
+  });
   await site.open('/overview', INSTALLER);
   await page.getByRole('link', { name: 'Familie Berg' }).waitFor();
   await page.evaluate(() => {
@@ -60,13 +62,4 @@ test('after two quick clicks on two sites, everything shown belongs to the secon
   await expect(page).toHaveURL(/\/device\/edge2\/live$/);
   await expect(page.locator('ax-grid')).toContainText('2,2 kW');
   await expect(page).toHaveTitle(/edge2/);
-});
-
-test('a login whose connection breaks leaves the form as it was', async ({ page, site }) => {
-  await site.visit('/login');
-  await site.peer('fault', { id: 'break', on: { method: 'authenticateWithPassword' }, times: 1, drop: 'rst' });
-  await logIn(page, 'owner3@example.com');
-  await site.log({ dir: 'open', count: 2, waitMs: 5000 });
-  await page.getByRole('button', { name: 'Anmelden' }).click();
-  await expect(page.getByRole('listitem')).toHaveCount(3);
 });

@@ -17,7 +17,6 @@ import { type EdgeFilter, select, SUM_STATES } from './search-params';
         #field
         multiple
         interface="popover"
-        fill="solid"
         labelPlacement="floating"
         [label]="filter.placeholder"
         (ionDismiss)="searchOnChange(field.value, filter)"

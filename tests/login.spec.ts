@@ -1,0 +1,84 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './site.ts';
+
+async function logIn(page: Page, username: string): Promise<void> {
+  await page.getByLabel(/Benutzer/).fill(username);
+  await page.getByLabel('Passwort', { exact: true }).fill('demo');
+  await page.getByRole('button', { name: 'Anmelden' }).click();
+}
+
+test('a login whose connection breaks leaves the form as it was', async ({ page, site }) => {
+  await site.visit('/login');
+  await site.peer('fault', { id: 'break', on: { method: 'authenticateWithPassword' }, times: 1, drop: 'rst' });
+  await logIn(page, 'owner3@example.com');
+  await site.log({ dir: 'open', count: 2, waitMs: 5000 });
+  await page.getByRole('button', { name: 'Anmelden' }).click();
+  await expect(page.getByRole('listitem')).toHaveCount(3);
+});
+
+test('a login whose connection breaks keeps the stored token, and the next connection uses it', async ({ page, site }) => {
+  await site.peer('fault', { id: 'late', on: { method: 'authenticateWithToken' }, times: 1, error: { code: 1, message: 'Timeout' } });
+  await site.peer('fault', { id: 'break', on: { method: 'authenticateWithPassword' }, times: 1, drop: 'rst' });
+  await site.open('/login', 'owner3@example.com');
+  await expect(page.locator('ion-toast')).toContainText('Zeitüberschreitung');
+  await logIn(page, 'installer@example.com');
+  await expect(page.getByRole('listitem')).toHaveCount(3);
+});
+
+test('the link to the demo opens its first site, in the language that it names', async ({ page, site }) => {
+  await site.visit('/demo?lang=en');
+  await expect(page).toHaveURL(/\/device\/edge5\/live$/);
+  await expect(page.getByRole('button', { name: 'History' })).toBeVisible();
+});
+
+test('a new owner registers, corrects what was wrong, and logs in', async ({ page, site }) => {
+  await site.visit('/login');
+  await page.getByRole('button', { name: 'Konto erstellen' }).click();
+  const form = page.locator('ion-modal');
+  const toast = page.locator('ion-toast').last();
+  await form.getByLabel('Firmenname').fill('Solar GmbH');
+  await form.locator('ion-segment-button').last().click();
+  const entries = {
+    Vorname: 'Rita',
+    Nachname: 'Neu',
+    Straße: 'Ring 1',
+    Postleitzahl: '12345',
+    Ort: 'Musterstadt',
+    Telefonnummer: '+49 30 1',
+    'E-Mail': 'rita@example.com',
+    'E-Mail bestätigen': 'rita@example.com',
+    Passwort: 'demo',
+    'Passwort bestätigen': 'Demo',
+  };
+  for (const [label, text] of Object.entries(entries)) {
+    await form.getByLabel(`${label} *`, { exact: true }).fill(text);
+  }
+  await form.getByLabel('Land').selectOption('Österreich');
+  await form.getByLabel(/Datenschutzerklärung/).check();
+  await form.getByRole('button', { name: 'Erstellen' }).click();
+  await expect(toast).toContainText('Bitte alle Felder ausfüllen');
+  await form.getByLabel(/Geschäftsbedingungen/).check();
+  await form.getByRole('button', { name: 'Erstellen' }).click();
+  await expect(toast).toContainText('Passwörter sind nicht gleich');
+  await form.getByLabel('Passwort bestätigen').fill('demo');
+  await form.getByRole('button', { name: 'Erstellen' }).click();
+  await expect(toast).toContainText('Registrierung erfolgreich');
+
+  const [{ text }] = await site.log({ dir: 'in', method: 'registerUser', count: 1, waitMs: 5000 });
+  expect(JSON.parse(text).params).toEqual({
+    user: {
+      firstname: 'Rita',
+      lastname: 'Neu',
+      phone: '+49 30 1',
+      email: 'rita@example.com',
+      password: 'demo',
+      confirmPassword: 'demo',
+      address: { street: 'Ring 1', zip: '12345', city: 'Musterstadt', country: 'at' },
+      subscribeNewsletter: false,
+      role: 'owner',
+    },
+    oem: 'TIRVANE',
+  });
+  await logIn(page, 'rita@example.com');
+  await expect(page.getByText(/noch kein Qimo/)).toBeVisible();
+});
