@@ -1,14 +1,18 @@
+import type { Section, Source } from './sections';
+
 /*
  * The shapes that follow the values, in a drawing of 360 by 360 that the browser scales to the size of the card.
  * Arrows lie on the x axis and begin in the centre; each quarter turns them to its own side.
  */
 
 /** Degrees that a quarter covers. Two are left free between neighbours. */
-export const SPAN = 88;
+const SPAN = 88;
 
-export const ARROW_LENGTH = 54;
+const ARROW_LENGTH = 54;
 const FULL_HALF_WIDTH = 10;
 const LEAST_HALF_WIDTH = 1;
+
+const WITH_TWO_DIRECTIONS: readonly Source[] = ['storage', 'grid'];
 
 type Point = readonly [x: number, y: number];
 
@@ -16,7 +20,8 @@ type Point = readonly [x: number, y: number];
  * The value's part of a quarter, as the dashes of a circle: nothing, the gap before it, the part itself, the rest of the circle.
  * A ratio with two directions grows from the middle of the quarter, any other from its start.
  */
-export function getArc(ratio: number, hasTwoDirections: boolean): string {
+export function getArc({ source, ratio }: Pick<Section, 'source' | 'ratio'>): string {
+  const hasTwoDirections = WITH_TWO_DIRECTIONS.includes(source);
   const origin = hasTwoDirections ? SPAN / 2 : 0;
   const length = Math.min(Math.max(ratio, hasTwoDirections ? -1 : 0), 1) * (SPAN - origin);
   return `0 ${round(origin + Math.min(length, 0))} ${round(Math.abs(length))} 360`;

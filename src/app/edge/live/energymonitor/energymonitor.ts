@@ -15,7 +15,7 @@ const TWO_MAXIMA_VERSION = '2024.2.2';
   template: `<ax-energymonitor-chart [sections]="sections()" [isLoading]="isLoading()" />`,
 })
 export class EnergymonitorComponent extends AbstractFlatWidget {
-  protected readonly sections = signal(getSections(new CurrentData(), [], false));
+  protected readonly sections = signal(getSections(new CurrentData(), false));
   protected readonly isLoading = signal(true);
 
   private hasTwoMaxima = false;
@@ -33,7 +33,7 @@ export class EnergymonitorComponent extends AbstractFlatWidget {
 
   protected override onCurrentData(): void {
     const data = this.edge.currentData.value;
-    this.sections.set(getSections(data, this.config.widgets.classes, this.hasTwoMaxima));
+    this.sections.set(getSections(data, this.hasTwoMaxima, this.config.widgets.classes));
     this.isLoading.set(data === this.heldData || !hasArrived(data));
   }
 }

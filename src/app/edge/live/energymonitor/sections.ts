@@ -61,12 +61,12 @@ export function hasArrived({ channel }: CurrentData): boolean {
   return GRID_POWER in channel;
 }
 
-export function getSections({ channel, summary }: CurrentData, classes: readonly WidgetClass[], hasTwoMaxima: boolean): Section[] {
-  const section = (source: Source, widget: WidgetClass, { direction, ...reading }: Reading): Section => {
-    const isEnabled = classes.includes(widget);
-    const flow = isEnabled ? direction * getShare(reading.power, summary) : 0;
-    return { source, isEnabled, ...reading, flow };
-  };
+/** Until it is known what the site has, it may have everything. */
+export function getSections({ channel, summary }: CurrentData, hasTwoMaxima: boolean, classes?: readonly WidgetClass[]): Section[] {
+  const section = (source: Source, widget: WidgetClass, { direction, ...reading }: Reading): Section =>
+    !classes || classes.includes(widget)
+      ? { source, isEnabled: true, ...reading, flow: direction * getShare(reading.power, summary) }
+      : { source, isEnabled: false, ...reading, power: null, ratio: 0, flow: 0 };
   return [
     section('production', 'Common_Production', {
       name: 'General.production',
@@ -104,10 +104,10 @@ function readStorage({ storage }: Summary, ratio: number): Reading {
 }
 
 function getStorageRatio(channel: ChannelValues, { storage }: Summary, hasTwoMaxima: boolean): number {
-  const most = (id: string) => channel[id] as Value;
-  return hasTwoMaxima
-    ? CurrentData.getEssPowerRatio(most(MOST_DISCHARGE), most(MOST_CHARGE), storage.effectivePower)
-    : CurrentData.getEssPowerRatio(most(MOST_OF_BOTH), multiplySafely(most(MOST_OF_BOTH), -1), storage.effectivePower);
+  const ofBoth = channel[MOST_OF_BOTH] as Value;
+  const discharge = hasTwoMaxima ? (channel[MOST_DISCHARGE] as Value) : ofBoth;
+  const charge = hasTwoMaxima ? (channel[MOST_CHARGE] as Value) : multiplySafely(ofBoth, -1);
+  return CurrentData.getEssPowerRatio(discharge, charge, storage.effectivePower);
 }
 
 function readGrid({ grid }: Summary, nothing: Value): Reading {
