@@ -8,7 +8,13 @@ import { formatDate } from '../../../../shared/utils/date-utils';
 
 const DAY_MS = 24 * 60 * 60 * 1000;
 
-/** Asks for a day and a time in the future. Closes with them as a local date-time text, or with nothing. */
+/** Asks for a day and a time in the future. Gives them as a local date-time text, or nothing if the user cancels. */
+export async function askForDateTime(popovers: PopoverController, value: Date | null): Promise<string | undefined> {
+  const popover = await popovers.create({ component: DateTimePickerComponent, componentProps: { value }, showBackdrop: false });
+  await popover.present();
+  return (await popover.onDidDismiss<string>()).data;
+}
+
 @Component({
   selector: 'ax-date-time-picker',
   imports: [IonButton, IonButtons, IonDatetime, TranslatePipe],
@@ -31,14 +37,17 @@ const DAY_MS = 24 * 60 * 60 * 1000;
     </ion-datetime>
   `,
 })
-export default class DateTimePickerComponent {
+class DateTimePickerComponent {
   readonly value = input<Date | null>();
 
   protected readonly locale = inject(TranslateService).getCurrentLang();
   protected readonly min = toLocalText(new Date());
   protected readonly max = toLocalText(new Date(Date.now() + 365 * DAY_MS));
-  /** Without a time so far, the same time tomorrow is a beginning. */
-  protected readonly start = computed(() => toLocalText(this.value() ?? new Date(Date.now() + DAY_MS)));
+  /** Without a time to come, the same time tomorrow is a beginning. */
+  protected readonly start = computed(() => {
+    const value = this.value();
+    return toLocalText(value && value > new Date() ? value : new Date(Date.now() + DAY_MS));
+  });
   private readonly popovers = inject(PopoverController);
 
   protected close(localTime?: string): void {

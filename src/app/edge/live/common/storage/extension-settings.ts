@@ -45,6 +45,7 @@ export class ExtensionSettingsComponent {
 
   private readonly modals = inject(ModalController);
   private readonly popovers = inject(PopoverController);
+  private isChoosing = false;
 
   constructor() {
     addIcons({ alertCircleOutline, arrowForwardOutline, calendarOutline, flashOutline });
@@ -55,19 +56,21 @@ export class ExtensionSettingsComponent {
   }
 
   protected async chooseTargetTime(): Promise<void> {
-    const control = this.settings().group.controls['targetTime'];
-    const { default: component } = await import('./date-time-picker');
-    const popover = await this.popovers.create({
-      component,
-      componentProps: { value: toDate(control.value) },
-      showBackdrop: false,
-      cssClass: 'date-time',
-    });
-    await popover.present();
-    const { data } = await popover.onDidDismiss<string>();
-    if (data) {
-      control.setValue(formatToISOZonedDateTime(data));
-      control.markAsDirty();
+    // A second tap while the picker is on its way opens no second one.
+    if (this.isChoosing) {
+      return;
+    }
+    this.isChoosing = true;
+    try {
+      const control = this.settings().group.controls['targetTime'];
+      const { askForDateTime } = await import('./date-time-picker');
+      const localTime = await askForDateTime(this.popovers, toDate(control.value));
+      if (localTime) {
+        control.setValue(formatToISOZonedDateTime(localTime));
+        control.markAsDirty();
+      }
+    } finally {
+      this.isChoosing = false;
     }
   }
 }

@@ -15,7 +15,7 @@ import {
   convertDischargePower,
   getBatteryCapacityExtensionStatus,
   getChannels,
-  getReserve,
+  getReserveMark,
   getStoragesOnCard,
   type StorageOnCard,
 } from './storage-state';
@@ -44,7 +44,7 @@ export class StorageComponent extends AbstractFlatWidget {
   protected readonly essComponents = computed(() =>
     this.storages().map(storage => ({
       ...storage,
-      reserve: getReserve(storage, this.values()),
+      reserveMark: getReserveMark(storage, this.values()),
       message: getBatteryCapacityExtensionStatus(storage, this.values(), this.service.translate),
     })),
   );

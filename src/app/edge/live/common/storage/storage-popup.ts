@@ -1,8 +1,8 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import type { FormGroup } from '@angular/forms';
-import { CurrentData } from '../../../../shared/components/edge/currentdata';
 import { addIcons } from 'ionicons';
 import { alertCircleOutline } from 'ionicons/icons';
+import { CurrentData } from '../../../../shared/components/edge/currentdata';
 import { AbstractModal } from '../../../../shared/components/modal/abstract-modal';
 import { TextIndentation } from '../../../../shared/components/modal/abstract-modal-line';
 import { MODAL_COMPONENTS } from '../../../../shared/components/modal/modal-components';

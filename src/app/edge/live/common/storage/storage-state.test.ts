@@ -5,7 +5,7 @@ import {
   convertDischargePower,
   getBatteryCapacityExtensionStatus,
   getChannels,
-  getReserve,
+  getReserveMark,
   getStoragesOnCard,
 } from './storage-state';
 
@@ -56,12 +56,13 @@ const ofController = (values: Record<string, number | string | null>) =>
 
 test.each([
   [1, 20, 20],
+  [1, 99, 98],
   [0, 20, null],
   [1, 0, null],
   [1, null, null],
   [null, null, null],
 ])('a reserve that is on (%s) at %s %% has its mark at %s', (isOn, level, mark) => {
-  expect(getReserve(storage, ofController({ _PropertyIsReserveSocEnabled: isOn, _PropertyReserveSoc: level }))).toBe(mark);
+  expect(getReserveMark(storage, ofController({ _PropertyIsReserveSocEnabled: isOn, _PropertyReserveSoc: level }))).toBe(mark);
 });
 
 const PLANNED = { _PropertyTargetTimeSpecified: 1, _PropertyTargetTime: '2025-03-01T10:30:00+01:00' };

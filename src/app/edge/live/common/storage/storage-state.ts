@@ -65,10 +65,14 @@ function getControllersByStorage(config: EdgeConfig, factoryId: string): Map<str
   return new Map(getControllers(config, factoryId).map(controller => [getStorageId(controller), controller.id]));
 }
 
-/** How full the storage has to stay (%), as far as somebody wants that. */
-export function getReserve({ reserveController }: StorageOnCard, values: Values): number | null {
+// Further to the right there would be nothing left of the mark.
+const LAST_MARK = 98;
+
+/** Where the charge that is kept as a reserve ends on the bar (%). */
+export function getReserveMark({ reserveController }: StorageOnCard, values: Values): number | null {
   const isEnabled = isOn(values[`${reserveController}/_PropertyIsReserveSocEnabled`]);
-  return isEnabled ? Number(values[`${reserveController}/_PropertyReserveSoc`]) || null : null;
+  const level = Number(values[`${reserveController}/_PropertyReserveSoc`]);
+  return isEnabled && level ? Math.min(level, LAST_MARK) : null;
 }
 
 /** A storage charges with negative power and discharges with positive one. Each direction has its line, and a storage at rest is at 0 kW. */
