@@ -57,11 +57,11 @@ test('a form that a site describes is drawn, checked in the current language, an
   await expect.poll(() => values(page, 'formly-select-extended-wrapper, panel')).toMatchObject({ PLAN: 'spot' });
 
   const follower = 'formly-wrapper-default-of-cases';
-  expect(await values(page, follower)).toEqual({ METER: 'A', MODBUS: 5 });
+  expect(await values(page, follower)).toEqual({ METER: 'A', NEW: 5, STORED: 9 });
   await card(page, follower).locator('ion-select').click();
   await page.locator('ion-alert').getByText('Type B').click();
   await page.locator('ion-alert').getByText('OK').click();
-  await expect.poll(() => values(page, follower)).toEqual({ METER: 'B', MODBUS: 6 });
+  await expect.poll(() => values(page, follower)).toEqual({ METER: 'B', NEW: 6, STORED: 6 });
 });
 
 for (const hasHeaders of [true, false]) {

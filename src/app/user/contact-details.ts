@@ -38,12 +38,12 @@ export class ContactDetails {
   protected readonly showInformation = signal(false);
   protected readonly model = signal(UNKNOWN);
   protected readonly form = signal(new FormGroup({}));
+  protected readonly isOutdated = signal(true);
   protected readonly isDirty = signal(false);
   protected readonly isEditModeDisabled = signal(true);
-  protected readonly userInformationFields = signal(this.fieldsOf(NAME_FIELDS));
+  protected readonly userInformationFields = signal(this.fieldsOf(CONTACT_FIELDS));
   protected readonly companyInformationFields = signal(this.fieldsOf([]));
   protected readonly companyForm = new FormGroup({});
-  private readonly isOutdated = signal(true);
 
   constructor() {
     addIcons({ businessOutline, idCardOutline, pencilOutline, saveOutline });
@@ -54,21 +54,24 @@ export class ContactDetails {
     });
   }
 
-  /** Without the stored details, saving would replace them with empty texts. */
-  protected isKnown(): boolean {
-    return this.model() !== UNKNOWN;
+  /** The Backend doesn't tell the details. Saving would replace them with empty texts. */
+  protected isUnknown(): boolean {
+    return this.showInformation() && this.model() === UNKNOWN;
   }
 
   protected enableAndDisableEditMode(): void {
+    // Leaving the edit mode discards the changes: the entries come anew.
     this.isOutdated.set(!this.isEditModeDisabled());
     this.setEditMode(this.isEditModeDisabled());
   }
 
-  protected applyChanges(): void {
-    void this.changes.report(this.websocket.sendRequest(new SetUserInformationRequest({ user: toUser(this.model()) })));
+  protected async applyChanges(): Promise<void> {
+    const change = this.websocket.sendRequest(new SetUserInformationRequest({ user: toUser(this.model()) }));
     this.setEditMode(false);
     this.form().markAsPristine();
-    this.showName();
+    if (await this.changes.report(change)) {
+      this.showName();
+    }
   }
 
   private async updateUserInformation(): Promise<void> {

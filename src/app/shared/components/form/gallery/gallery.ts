@@ -27,6 +27,9 @@ import { SAMPLES } from './samples';
     </ion-content>
   `,
   styles: `
+    h2 {
+      padding-inline: 10px;
+    }
     pre {
       white-space: pre-wrap;
     }

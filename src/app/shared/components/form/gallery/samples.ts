@@ -14,6 +14,21 @@ const COLORS = [
   { value: 'g', label: 'Green' },
 ];
 
+const METERS = [
+  { value: 'A', label: 'Type A' },
+  { value: 'B', label: 'Type B' },
+];
+const FOLLOWING = ['formly-wrapper-default-of-cases', 'form-field'];
+const UNIT_IDS = [
+  {
+    field: 'METER',
+    cases: [
+      { case: 'A', defaultValue: 5 },
+      { case: 'B', defaultValue: 6 },
+    ],
+  },
+];
+
 /** What a site under somebody else's control might send. Nothing of it may run or reach beyond its field. */
 const HOSTILE = `[
   { "template": "<img src='x' onerror='pwned=1'>", "templateOptions": { "safeHtml": true } },
@@ -212,35 +227,16 @@ export const SAMPLES: Sample[] = [
   },
   {
     title: 'formly-wrapper-default-of-cases',
-    model: { METER: 'A' },
+    model: { METER: 'A', STORED: 9 },
     fields: fromPeer([
+      { key: 'METER', type: 'select', templateOptions: { label: 'Meter', options: METERS } },
+      { key: 'NEW', type: 'number', wrappers: FOLLOWING, templateOptions: { label: 'Follows the meter', defaultValueOptions: UNIT_IDS } },
       {
-        key: 'METER',
-        type: 'select',
-        templateOptions: {
-          label: 'Meter',
-          options: [
-            { value: 'A', label: 'Type A' },
-            { value: 'B', label: 'Type B' },
-          ],
-        },
-      },
-      {
-        key: 'MODBUS',
+        key: 'STORED',
         type: 'number',
-        wrappers: ['formly-wrapper-default-of-cases', 'form-field'],
-        templateOptions: {
-          label: 'Unit id follows the meter',
-          defaultValueOptions: [
-            {
-              field: 'METER',
-              cases: [
-                { case: 'A', defaultValue: 5 },
-                { case: 'B', defaultValue: 6 },
-              ],
-            },
-          ],
-        },
+        wrappers: FOLLOWING,
+        initialModel: { METER: 'A', STORED: 9 },
+        templateOptions: { label: 'Stored, until the meter changes', defaultValueOptions: UNIT_IDS },
       },
     ]),
   },

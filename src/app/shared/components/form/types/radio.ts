@@ -36,6 +36,12 @@ interface Props extends FormlyFieldProps {
       <p class="fault" role="alert">{{ props.label }} {{ 'GENERAL.FORMLY.REQUIRED' | translate }}</p>
     }
   `,
+  styles: `
+    :host {
+      display: grid;
+      gap: var(--ax-space-2);
+    }
+  `,
   host: { '[class]': 'field.className' },
 })
 export class FormlyRadioTypeComponent extends FieldType<FieldTypeConfig<Props>> {}

@@ -31,6 +31,10 @@ interface Props extends FormlyFieldProps {
     </ion-radio-group>
   `,
   styles: `
+    :host {
+      display: grid;
+      gap: var(--ax-space-2);
+    }
     ion-radio-group {
       display: grid;
       gap: var(--ax-space-2);
