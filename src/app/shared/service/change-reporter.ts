@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { ConnectionLostError, messageOf } from '../jsonrpc/base';
+import { ConnectionLostError, JsonrpcResponseError, messageOf } from '../jsonrpc/base';
 import { Service } from './service';
 
 /** Waits for a change and tells the user how it went. */
@@ -17,7 +17,9 @@ export class ChangeReporter {
         void this.service.toast(translate.instant('General.CHANGE_UNCERTAIN'), 'warning', 5000);
         return null;
       }
-      void this.service.toast(`${translate.instant('General.changeFailed')}\n${messageOf(failure)}`, 'danger');
+      // Only the peer's own words mean something to the user.
+      const reason = failure instanceof JsonrpcResponseError ? `\n${messageOf(failure)}` : '';
+      void this.service.toast(translate.instant('General.changeFailed') + reason, 'danger');
       return false;
     }
     void this.service.toast(translate.instant('General.changeAccepted'), 'success');

@@ -19,7 +19,8 @@ import { CurrentDataNotification, EdgeConfigNotification, SystemLogNotification,
 import { AuthenticateWithPasswordRequest, AuthenticateWithTokenRequest, LogoutRequest, type AuthenticateResult } from '../jsonrpc/login';
 import { Language } from '../type/language';
 import { User } from '../type/user';
-import { HEAD_START_MS } from './head-start';
+import { firstQuestions } from './first-questions';
+import { HEAD_START_MS, questionOf } from './head-start';
 import { JsonSocket } from './json-socket';
 import { Pagination } from './pagination';
 import { redact } from './redact';
@@ -63,16 +64,12 @@ export class Websocket {
     ended: () => this.onEnd(),
   });
 
-  private readonly headStart = globalThis.headStart;
+  /** What the first page asks goes out as soon as somebody is logged in. */
+  private readonly firstQuestions = new Set(firstQuestions(location.pathname).map(questionOf));
   private readonly loggedIn = new Subject<void>();
 
   constructor() {
     this.service.websocket = this;
-    if (this.headStart) {
-      globalThis.headStart = undefined;
-      this.wsdata.expect(this.headStart.asked);
-      setTimeout(() => this.wsdata.forgetHeadStart(), HEAD_START_MS);
-    }
     setTimeout(() => this.connect());
   }
 
@@ -87,10 +84,13 @@ export class Websocket {
     this.state.set(States.WEBSOCKET_CONNECTING);
     this._status.set('connecting');
     debug(`Websocket connecting to URL [${environment.url}]`);
-    if (this.headStart && this.headStart.socket.readyState <= WebSocket.OPEN) {
-      this.socket.connect(this.headStart.socket, this.headStart.frames);
+    const { headStart } = globalThis;
+    globalThis.headStart = undefined;
+    if (headStart && headStart.socket.readyState <= WebSocket.OPEN) {
+      this.wsdata.expect(headStart.asked);
+      setTimeout(() => this.wsdata.forgetHeadStart(), HEAD_START_MS);
+      this.socket.connect(headStart.socket, headStart.frames);
     } else {
-      this.wsdata.forgetHeadStart();
       this.socket.connect();
     }
   }
@@ -134,7 +134,7 @@ export class Websocket {
 
   /** Waits until the client is logged in, for as long as it takes, and asks again if the connection breaks before the answer. */
   async sendSafeRequest<R>(request: JsonrpcRequest<object, R>): Promise<JsonrpcResponseSuccess<R>> {
-    await this.untilOnline(this.wsdata.isExpected(request));
+    await this.untilOnline(this.firstQuestions.delete(questionOf(request)));
     try {
       return await this.sendRequest(request);
     } catch (failure) {
@@ -145,9 +145,8 @@ export class Websocket {
     }
   }
 
-  private async untilOnline(isExpected: boolean): Promise<void> {
-    if (isExpected) {
-      // The page has asked this before the framework started: the answer may be here already.
+  private async untilOnline(isFirstQuestion: boolean): Promise<void> {
+    if (isFirstQuestion) {
       await (this.status === 'online' || firstValueFrom(this.loggedIn));
     } else {
       await firstValueFrom(interval(Websocket.REQUEST_TIMEOUT).pipe(filter(() => this.status === 'online')));

@@ -36,10 +36,6 @@ export class WsData {
     this.early.clear();
   }
 
-  isExpected(request: JsonrpcRequest): boolean {
-    return this.headStart.size > 0 && this.headStart.has(questionOf(request));
-  }
-
   sendRequest<R>(socket: JsonSocket, request: JsonrpcRequest<object, R>): Promise<JsonrpcResponseSuccess<R>> {
     rememberSecrets(request);
     log('Request', request, request.params);

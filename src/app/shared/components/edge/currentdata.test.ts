@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import { CurrentData } from './currentdata';
 
-const sum = (values: Record<string, number | null>) =>
+const sum = (values: Record<string, number | null | undefined>) =>
   new CurrentData(Object.fromEntries(Object.entries(values).map(([id, value]) => [`_sum/${id}`, value]))).summary;
 
 describe('summary', () => {
