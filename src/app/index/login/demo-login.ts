@@ -38,8 +38,7 @@ export class DemoLogin {
         localStorage.setItem('DEMO_LANGUAGE', language);
       }
       this.service.startSpinner('loginspinner');
-      await this.doDemoLogin();
-      this.service.stopSpinner('loginspinner');
+      await this.doDemoLogin().finally(() => this.service.stopSpinner('loginspinner'));
     });
   }
 

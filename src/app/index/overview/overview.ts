@@ -20,6 +20,9 @@ import { AddEdge } from './add-edge';
 import { EdgePages } from './edge-pages';
 import { ReachedDirective } from './reached.directive';
 
+// An Edge that serves the client itself is the only site there is.
+const IS_EDGE = environment.backend === 'Ardenix Edge';
+
 // So long the typing has to pause before the Backend is asked.
 const SEARCH_DELAY_MS = 1000;
 
@@ -44,11 +47,15 @@ export class OverViewComponent {
   private readonly isShown = signal(false);
   /** Every site of the user. Unknown while the list is incomplete or holds the result of a search. */
   private readonly allEdges = computed(() => (this.pages.isComplete() && !this.pages.isSearch() ? this.pages.edges() : null));
-  protected readonly noEdges = computed(() => this.allEdges()?.length === 0 && environment.backend !== 'Ardenix Edge');
-  private readonly onlyEdge = computed(() => (this.allEdges()?.length === 1 && !this.isAtLeastInstaller() ? this.allEdges()![0] : null));
+  protected readonly noEdges = computed(() => this.allEdges()?.length === 0 && !IS_EDGE);
+  private readonly onlyEdge = computed(() => {
+    const edges = this.allEdges();
+    return edges?.length === 1 && (IS_EDGE || !this.isAtLeastInstaller()) ? edges[0] : null;
+  });
   /** Nobody needs to see a list that is left again at once. */
   protected readonly isList = computed(
-    () => this.isAtLeastInstaller() || this.user()?.hasMultipleEdges || this.pages.isSearch() || this.pages.edges().length > 1,
+    () =>
+      !IS_EDGE && (this.isAtLeastInstaller() || this.user()?.hasMultipleEdges || this.pages.isSearch() || this.pages.edges().length > 1),
   );
 
   constructor() {
