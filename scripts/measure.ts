@@ -61,7 +61,7 @@ function watch(selector: string): void {
   globalThis.WebSocket = class extends Original {
     constructor(url: string | URL) {
       super(url);
-      this.addEventListener('message', () => (seen.arrived ||= seen.first && performance.now()));
+      this.addEventListener('message', () => (seen.arrived = seen.first && performance.now()));
     }
   };
 }
