@@ -1,5 +1,5 @@
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
-import { extname, join } from 'node:path';
+import { extname, join, resolve } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, constants, gzip } from 'node:zlib';
 import { ROOT, run } from './tools.ts';
@@ -17,11 +17,11 @@ export interface ClientBuild {
 
 /** Builds the client as it is deployed, with compressed files beside the plain ones. */
 export async function buildClient({ edition, peer, settings, output }: ClientBuild): Promise<boolean> {
-  const configuration = [edition, peer].filter(name => name !== 'tirvane').join();
+  const configuration = [edition, peer].filter(name => name !== 'tirvane').join('-');
   const define = settings ? ['--define', `AX_SETTINGS=${JSON.stringify(JSON.parse(readFileSync(settings, 'utf8')))}`] : [];
   const isBuilt = await run('ng', ['build', '--configuration', configuration, '--output-path', output, '--stats-json', ...define]);
   if (isBuilt) {
-    await compress(join(ROOT, output, 'browser'));
+    await compress(resolve(ROOT, output, 'browser'));
   }
   return isBuilt;
 }
