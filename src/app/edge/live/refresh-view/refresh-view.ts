@@ -13,7 +13,7 @@ import { arrowDownCircleOutline } from 'ionicons/icons';
   imports: [IonContent, IonIcon, IonRefresher, IonRefresherContent, TranslatePipe],
   template: `
     <ion-content>
-      @defer (when show(); prefetch on idle) {
+      @defer (when show(); prefetch on timer(10s)) {
         @if (show()) {
           <ion-refresher slot="fixed" mode="ios" (ionRefresh)="refresh()($event)">
             <ion-refresher-content refreshingSpinner="crescent" />
