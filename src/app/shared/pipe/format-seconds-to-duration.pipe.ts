@@ -1,11 +1,10 @@
-import { inject, LOCALE_ID, Pipe, type PipeTransform } from '@angular/core';
+import { Pipe, type PipeTransform } from '@angular/core';
+import { Language } from '../type/language';
 import { formatSecondsToFullDuration } from '../utils/time-utils';
 
 @Pipe({ name: 'formatSecondsToDuration' })
 export class FormatSecondsToDurationPipe implements PipeTransform {
-  private readonly locale = inject(LOCALE_ID);
-
   transform(seconds: unknown, showMinutes = false): string {
-    return formatSecondsToFullDuration(seconds, this.locale, showMinutes);
+    return formatSecondsToFullDuration(seconds, Language.NUMBER_LOCALE_AT_START, showMinutes);
   }
 }

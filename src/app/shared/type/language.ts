@@ -31,6 +31,9 @@ export class Language {
   static readonly ALL = [this.DE, this.EN, this.CS, this.NL, this.ES, this.FR, this.JA];
   static readonly DEFAULT = this.getByKey(environment.defaultLanguage) ?? this.DE;
 
+  /** The separators with which the client has started, for numbers that don't follow a change of language. */
+  static readonly NUMBER_LOCALE_AT_START = this.numberLocale();
+
   static getByKey(key: string | null | undefined): Language | undefined {
     return this.ALL.find(language => language.key === key);
   }

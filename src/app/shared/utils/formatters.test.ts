@@ -3,9 +3,12 @@ import { beforeAll, describe, expect, test, vi } from 'vitest';
 let language: string | null;
 vi.stubGlobal('localStorage', { getItem: () => language });
 
-/** As after a start of the client, for some formatters stay with the language of the start. */
-async function start() {
+/** The formatters as a popup loads them, some time after the client has started in that language. */
+async function startIn(languageAtStart: string | null, languageNow = languageAtStart) {
   vi.resetModules();
+  language = languageAtStart;
+  await import('../type/language');
+  language = languageNow;
   const [Converter, Utils, { unitvalue }] = await Promise.all([
     import('../components/shared/converter'),
     import('./utils'),
@@ -47,10 +50,9 @@ describe.each([
   { stored: 'es', write: (text: string) => text },
   { stored: 'en', write: swapSeparators },
 ])('numbers with the stored language $stored', ({ stored, write }) => {
-  let formatters: Awaited<ReturnType<typeof start>>;
+  let formatters: Awaited<ReturnType<typeof startIn>>;
   beforeAll(async () => {
-    language = stored;
-    formatters = await start();
+    formatters = await startIn(stored);
   });
 
   test.each(Object.entries(WITH_POINT_AND_COMMA))('%s', (name, texts) => {
@@ -60,8 +62,6 @@ describe.each([
 });
 
 test('after a change of language, cards follow at once and popups from the next start on', async () => {
-  language = 'de';
-  const { CONVERT_TO_WATT, unitvalueW, POWER_IN_WATT } = await start();
-  language = 'en';
+  const { CONVERT_TO_WATT, unitvalueW, POWER_IN_WATT } = await startIn('de', 'en');
   expect([CONVERT_TO_WATT(1000), unitvalueW(1000), POWER_IN_WATT(1000)]).toEqual(['1,000 W', '1,000\u00a0W', '1.000 W']);
 });

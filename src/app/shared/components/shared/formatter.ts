@@ -7,7 +7,7 @@ import { getCurrencyLabelByCurrency, Unit } from '../../type/currency';
 import { Language } from '../../type/language';
 import { type Digits, formatNumber } from '../../utils/format-number';
 
-const LOCALE = Language.numberLocale();
+const LOCALE = Language.NUMBER_LOCALE_AT_START;
 
 export const FORMAT_WATT = (value: number): string => format(value, '1.0-0', 'W');
 export const FORMAT_KILO_WATT = (value: number): string => format(value, '1.0-2', 'kW');
