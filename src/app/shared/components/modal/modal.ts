@@ -21,7 +21,8 @@ export interface ToolbarButton {
   selector: 'ax-modal',
   imports: [HelpButtonComponent, IonIcon, TranslatePipe],
   templateUrl: './modal.html',
-  host: { class: 'popup', '[class]': `'ion-color-' + color()` },
+  // As an attribute, the title would also appear as the browser's tooltip, and where it is a key, as that key.
+  host: { class: 'popup', '[class]': `'ion-color-' + color()`, '[attr.title]': 'null' },
 })
 export class ModalComponent {
   readonly title = input.required<string>();

@@ -22,7 +22,8 @@ interface Props extends FormlyFieldProps {
       [placeholder]="props.placeholder"
       [multiple]="props.multiple ?? false"
     >
-      @for (option of props.options; track $index) {
+      <!-- The control shows a new text only of a new option. -->
+      @for (option of props.options; track option.label + $index) {
         <ion-select-option [value]="option.value">{{ option.label }}</ion-select-option>
       }
     </ion-select>
