@@ -67,7 +67,6 @@ const GRAVOR = [Producttype.GRAVOR_L];
 
 /** What a user may see, by the role that holds for all sites. */
 export const UserPermission = {
-  isUserAllowedToSeeFooter: (user: User) => Role.isAtLeast(user?.globalRole, Role.GUEST),
   isUserAllowedToSeeMovara: (user: User) => Role.isAtLeast(user?.globalRole, Role.OWNER),
   isUserAllowedToSeeOverview: (user: User) => Role.isAtLeast(user?.globalRole, Role.INSTALLER) || !!user?.hasMultipleEdges,
   isUserAllowedToSeeBranaAssistant: (user: User, edge: Edge) => isAdminOf(BRANA, user, edge),

@@ -109,16 +109,6 @@ function sort(list: Widget[], config: EdgeConfig): Widget[] {
   return list.toSorted((a, b) => compareIds(a.componentId, b.componentId)).map(widget => (outputOf(widget) ? thresholds.shift()! : widget));
 }
 
-/** Announcements of the maker, each with a text or the key of one. */
-export interface AdvertWidgets {
-  readonly list: { readonly title?: { readonly rawTitle: string } | { readonly languageKey: string } }[];
-}
-
-/** There are none at present. Their card appears as soon as this list has one. */
-export function parseAdvertWidgets(): AdvertWidgets {
-  return { list: [] };
-}
-
 /** Where a charging station tells its power. Before 2024.10.2, and at stations of the old kind, the channel has another name. */
 export function getEvcsPowerChannelId(
   component: EdgeComponent | null | undefined,
