@@ -47,7 +47,7 @@ for (const [language, table] of tables) {
 // A key in the sources is a quoted dotted path whose first name is a group of the tables.
 const groups = [...new Set([...german.keys()].map(key => key.split('.')[0]))].join('|');
 const usedKey = new RegExp(`['"\`]((?:${groups})(?:\\.[\\w-]+)+)['"\`]`, 'g');
-for (const file of globSync('src/app/**/*.{ts,html}', { cwd: ROOT })) {
+for (const file of globSync('src/**/*.{ts,html}', { cwd: ROOT })) {
   if (!file.endsWith('.test.ts')) {
     for (const [, key] of read(file).matchAll(usedKey)) {
       if (!german.has(key)) {
