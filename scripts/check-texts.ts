@@ -44,13 +44,14 @@ for (const [language, table] of tables) {
   }
 }
 
-// A key in the sources is a quoted dotted path whose first name is a group of the tables.
+// A key in the sources is a quoted dotted path whose first name is a group of the tables. The path of a group stands where the code adds the rest.
+const isKnown = (path: string) => german.has(path) || [...german.keys()].some(key => key.startsWith(`${path}.`));
 const groups = [...new Set([...german.keys()].map(key => key.split('.')[0]))].join('|');
 const usedKey = new RegExp(`['"\`]((?:${groups})(?:\\.[\\w-]+)+)['"\`]`, 'g');
 for (const file of globSync('src/**/*.{ts,html}', { cwd: ROOT })) {
   if (!file.endsWith('.test.ts')) {
     for (const [, key] of read(file).matchAll(usedKey)) {
-      if (!german.has(key)) {
+      if (!isKnown(key)) {
         faults.push(`${file}: no text for ${key}`);
       }
     }
