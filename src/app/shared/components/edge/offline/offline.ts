@@ -31,7 +31,9 @@ export class OfflineComponent {
     serviceEmail: settings.serviceEmail,
     servicePhone: settings.servicePhone,
   };
-  protected readonly steps = computed(() => getSteps(this.edge().producttype, this.edge().role));
+  protected readonly steps = computed(() =>
+    getSteps(this.edge().producttype, this.edge().role, !!(settings.serviceEmail || settings.servicePhone)),
+  );
   protected readonly timeSinceOffline = computed(() =>
     this.edge().roleIsAtLeast(Role.INSTALLER) ? getTimeSinceEdgeIsOffline(this.edge().lastmessage, this.translate) : null,
   );

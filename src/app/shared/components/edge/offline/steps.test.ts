@@ -9,7 +9,7 @@ test.each([
   { producttype: 'Maxil 30-Serie', role: Role.GUEST, restart: 'STEP_EMS_RESTART', last: 'STEP_CONTACT_INSTALLER' },
   { producttype: '', role: Role.OWNER, restart: 'STEP_EMS_RESTART', last: 'STEP_CONTACT_INSTALLER' },
 ])('role $role at a "$producttype"', ({ producttype, role, restart, last }) => {
-  const steps = getSteps(producttype, role).map(({ description }) => description);
+  const steps = getSteps(producttype, role, true).map(({ description }) => description);
   expect(steps).toHaveLength(4);
   expect(steps[0]).toBe(`OFFLINE.${restart}.DESCRIPTION`);
   expect(steps[3]).toBe(`OFFLINE.DEFAULT.${last}.DESCRIPTION`);

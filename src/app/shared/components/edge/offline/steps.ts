@@ -37,14 +37,14 @@ const LIKE_BRANA_20_30: string[] = [
   Producttype.BRANA_20_30,
 ];
 
-export function getSteps(producttype: string, role: Role): Step[] {
+/** Who installs turns to the maker's service, if there is one, and everybody else to who installed. */
+export function getSteps(producttype: string, role: Role, hasService: boolean): Step[] {
   const ofOthers = LIKE_BRANA_20_30.includes(producttype) ? BRANA_20_30 : DEFAULT;
-  return [...(producttype === Producttype.BRANA ? BRANA_10 : ofOthers), getRoleSpecificStep(role)];
-}
-
-/** Who installs turns to the maker, everybody else to who installed. */
-function getRoleSpecificStep(role: Role): Step {
-  return step(Role.isAtLeast(role, Role.INSTALLER) ? 'OFFLINE.DEFAULT.STEP_SERVICE' : 'OFFLINE.DEFAULT.STEP_CONTACT_INSTALLER');
+  const steps = producttype === Producttype.BRANA ? BRANA_10 : ofOthers;
+  if (!Role.isAtLeast(role, Role.INSTALLER)) {
+    return [...steps, step('OFFLINE.DEFAULT.STEP_CONTACT_INSTALLER')];
+  }
+  return hasService ? [...steps, step('OFFLINE.DEFAULT.STEP_SERVICE')] : steps;
 }
 
 function step(key: string): Step {
