@@ -25,6 +25,16 @@ test("somebody else's site opens as little as one that doesn't exist", async ({ 
   }
 });
 
+test('an owner whose site refuses to tell of itself stays there, and is not led round in circles', async ({ page, site }) => {
+  await site.peer('fault', { id: 'refuse', on: { method: 'subscribeEdges' }, error: { code: 0, message: 'Busy' } });
+  await site.open('/');
+  await expect(page).toHaveURL(/\/device\/edge0\/live$/);
+  const { last } = await site.peer('log', {});
+  await page.getByRole('button', { name: 'Menü' }).click();
+  await page.getByRole('link', { name: 'Einstellungen' }).waitFor();
+  expect(await site.log({ dir: 'in', method: 'getEdges', after: last })).toEqual([]);
+});
+
 test('after a logout, the back button shows nothing of the former user', async ({ page, site }) => {
   await site.open('/overview', 'installer@example.com');
   await page.getByText('Familie Sommer').click();

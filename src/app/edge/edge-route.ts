@@ -35,21 +35,31 @@ export class EdgeRoute {
     this.edgeId = edgeId;
     try {
       const edge = await this.service.updateCurrentEdge(edgeId);
-      if (!this.isOpen(edge)) {
-        return;
-      }
-      edge.getConfig(websocket);
-      edge.resumeChannels(websocket);
-      await websocket.sendRequest(new SubscribeEdgesRequest({ edges: [edgeId] }));
       if (this.isOpen(edge)) {
-        edge.subscribeChannels(websocket, EDGE_STATE_SUBSCRIPTION, [EDGE_STATE]);
+        edge.getConfig(websocket);
+        edge.resumeChannels(websocket);
+        void this.subscribe(edge);
       }
     } catch (failure) {
       // While the connection is down, the next login opens the site again.
       if (this.edgeId === edgeId && websocket.status === 'online') {
         this.service.handleError(failure);
-        void this.router.navigate(['index']);
+        // In place of an address that opens nothing: the way back must not end there.
+        void this.router.navigate(['index'], { replaceUrl: true });
       }
+    }
+  }
+
+  /** A refusal leaves the site open: whoever has no other one would be led straight back to it, again and again. */
+  private async subscribe(edge: Edge): Promise<void> {
+    const { websocket } = this.service;
+    try {
+      await websocket.sendRequest(new SubscribeEdgesRequest({ edges: [edge.id] }));
+      if (this.isOpen(edge)) {
+        edge.subscribeChannels(websocket, EDGE_STATE_SUBSCRIPTION, [EDGE_STATE]);
+      }
+    } catch (failure) {
+      this.service.handleError(failure);
     }
   }
 
