@@ -25,6 +25,40 @@ test('a login whose connection breaks keeps the stored token, and the next conne
   await expect(page.getByRole('listitem')).toHaveCount(3);
 });
 
+test('after the connection has ended for good, a login says so and changes nothing', async ({ page, site }) => {
+  await site.visit('/login');
+  await site.log({ dir: 'open', count: 1, waitMs: 5000 });
+  await site.peer('connection', { drop: 'clean' });
+  const message = page.getByText(/Verbindung zu .* getrennt/);
+  await expect(message).toBeVisible();
+  await logIn(page, 'owner@example.com');
+  await expect(page.getByRole('button', { name: 'Anmelden' })).toBeEnabled();
+  await expect(message).toBeVisible();
+});
+
+test('new users choose their colours once; a logout answers for nobody', async ({ page, site }) => {
+  const NEW_USER = 'plain@example.com';
+  const question = page.locator('ax-theme-selection-popover');
+  await site.open('/', NEW_USER);
+  await expect(question).toBeVisible();
+  await site.peer('fault', { id: 'refuse', on: { method: 'authenticateWithToken' }, times: 1, error: { code: 1003, message: 'Old' } });
+  await site.peer('connection', { drop: 'rst' });
+  await expect(page).toHaveURL(/\/login$/);
+  await expect(question).toBeHidden();
+
+  await site.peer('set', { users: { 'owner3@example.com': { settings: { theme: 'dark' } } } });
+  await logIn(page, 'owner3@example.com');
+  await expect(page.getByRole('listitem')).toHaveCount(3);
+  await expect(page.locator('html')).toHaveAttribute('data-theme', 'dark');
+
+  await site.open('/', NEW_USER);
+  await page.getByRole('radio', { name: 'Dunkel' }).check();
+  await question.getByText('Speichern').click();
+  await expect(page.locator('html')).toHaveAttribute('data-theme', 'dark');
+  const saved = await site.log({ dir: 'in', method: 'updateUserSettings' });
+  expect(saved.map(({ text }) => JSON.parse(text).params)).toEqual([{ settings: { theme: 'dark' } }]);
+});
+
 test('the link to the demo opens its first site, in the language that it names', async ({ page, site }) => {
   await site.visit('/demo?lang=en');
   await expect(page).toHaveURL(/\/device\/edge5\/live$/);

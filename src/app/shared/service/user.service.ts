@@ -56,15 +56,19 @@ export class UserService {
     if (theme) {
       updateTheme(theme);
     } else if (!this.isAsking) {
-      void this.showModal();
+      void this.showModal(user);
     }
   }
 
-  private async showModal(): Promise<void> {
+  private async showModal({ id }: User): Promise<void> {
     this.isAsking = true;
     try {
       const { askForTheme } = await import('../components/theme-popover/theme-popover');
-      await this.finalizeThemeSelection((await askForTheme(this.injector)) ?? UserService.DEFAULT_THEME);
+      const theme = (await askForTheme(this.injector)) ?? UserService.DEFAULT_THEME;
+      // A logout closes the popup too. Then nobody has chosen anything, least of all the next user.
+      if (this.currentUser()?.id === id) {
+        await this.finalizeThemeSelection(theme);
+      }
     } finally {
       this.isAsking = false;
     }

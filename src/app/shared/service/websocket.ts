@@ -161,8 +161,8 @@ export class Websocket {
   }
 
   checkErrorCode(failure: unknown): void {
-    // Nobody refused anything: the next connection tries the same token again.
-    if (failure instanceof ConnectionLostError) {
+    // Nobody refused anything. The next connection tries the same token again; after a clean end there is none.
+    if (failure instanceof ConnectionLostError || this.status === 'failed') {
       return;
     }
     const code = failure instanceof JsonrpcResponseError ? failure.error?.code : undefined;
