@@ -4,7 +4,7 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
-import { distinctUntilChanged, filter, map, switchMap, take } from 'rxjs';
+import { distinctUntilChanged, filter, map, switchMap, takeWhile } from 'rxjs';
 import type { Edge } from '../../shared/components/edge/edge';
 import type { EdgeConfig } from '../../shared/components/edge/edgeconfig';
 import { OfflineComponent } from '../../shared/components/edge/offline/offline';
@@ -57,10 +57,9 @@ export class LiveComponent {
   protected readonly isWaiting = toSignal(
     this.dataService.currentValue.pipe(
       map(({ allComponents }) => Object.keys(allComponents).length < 2),
-      filter(isWaiting => !isWaiting),
-      take(1),
+      takeWhile(isWaiting => isWaiting, true),
     ),
-    { initialValue: true },
+    { requireSync: true },
   );
 
   private readonly checkedAt = signal(0);

@@ -1,4 +1,4 @@
-import { inject, Injectable, type OnDestroy } from '@angular/core';
+import { DestroyRef, inject, Injectable, type OnDestroy } from '@angular/core';
 import type { Subscription } from 'rxjs';
 import type { Edge } from '../../shared/components/edge/edge';
 import { type CurrentValues, DataService } from '../../shared/components/shared/dataservice';
@@ -20,6 +20,13 @@ export class LiveDataService extends DataService implements OnDestroy {
   private readonly service = inject(Service);
   private readonly registrations: Registration[] = [];
   private followed: { edge: Edge; subscription: Subscription } | null = null;
+
+  constructor() {
+    super();
+    // Where no card asks for anything, the page hears at least that the site is alive.
+    const destroyRef = inject(DestroyRef);
+    void this.service.getCurrentEdge().then(edge => destroyRef.destroyed || this.followed || this.follow(edge));
+  }
 
   override getValues(channels: readonly ChannelAddress[], edge: Edge): void {
     if (channels.length > 0) {
