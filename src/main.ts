@@ -4,8 +4,13 @@ import { appConfig } from './app/app.config';
 import { Language } from './app/shared/type/language';
 
 async function start(): Promise<void> {
-  // The texts come first, so that nobody sees the first screen in another language.
-  await Language.atStart().json();
+  try {
+    // The texts come first, so that nobody sees the first screen in another language.
+    await Language.atStart().json();
+  } catch (error) {
+    // A client in German is better than none.
+    console.error(error);
+  }
   await bootstrapApplication(App, appConfig);
 }
 

@@ -74,3 +74,14 @@ for (const to of Object.keys(TABLES) as (keyof typeof TABLES)[]) {
     await expectTranslated('list');
   });
 }
+
+test('a language whose texts do not arrive leaves a client that speaks German', async ({ page, site }) => {
+  await page.addInitScript(() => localStorage.setItem('LANGUAGE', 'en'));
+  await page.route('**/*.js', async route => {
+    const response = await route.fetch();
+    await ((await response.text()).includes('Buy from grid') ? route.abort() : route.fulfill({ response }));
+  });
+  await site.visit('/login');
+  await expect(page.getByRole('button', { name: 'Anmelden' })).toBeVisible();
+  await page.unrouteAll({ behavior: 'ignoreErrors' });
+});
