@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { translate } from '@ngx-translate/core';
 
 /** One of the client's own texts that carry markup. Values put into it are text, whatever they hold. */
@@ -10,10 +10,12 @@ export class MarkedText {
   readonly key = input.required<string>();
   readonly params = input<Record<string, unknown>>({});
 
-  protected readonly text = translate(
+  private readonly translated = translate(
     () => this.key(),
     () => Object.fromEntries(Object.entries(this.params()).map(([name, value]) => [name, escapeMarkup(String(value))])),
   );
+  /** A link whose address the deployment doesn't know is left as plain words. */
+  protected readonly text = computed(() => String(this.translated()).replace(/<a href=""[^>]*>(.*?)<\/a>/g, '$1'));
 }
 
 function escapeMarkup(text: string): string {
