@@ -1,3 +1,4 @@
+import { redact } from '../service/redact';
 import { uuid } from '../utils/uuid';
 
 export abstract class JsonrpcMessage {
@@ -17,7 +18,7 @@ export abstract class JsonrpcMessage {
         return new JsonrpcResponseError(id, error);
       }
     }
-    throw new Error(`JsonrpcMessage is not a valid Request, Result or Notification: ${JSON.stringify(frame)}`);
+    throw new Error(`JsonrpcMessage is not a valid Request, Result or Notification: ${JSON.stringify(redact(frame))}`);
   }
 }
 

@@ -1,5 +1,4 @@
 import { type ErrorHandler, inject, Injectable, Injector } from '@angular/core';
-import { messageOf } from '../jsonrpc/base';
 import { Logger } from './logger';
 import { redact } from './redact';
 
@@ -10,10 +9,11 @@ export class MyErrorHandler implements ErrorHandler {
 
   handleError(error: unknown): void {
     console.error(redact(error));
-    const message = typeof error === 'object' ? messageOf(error) : '';
+    const message = (error as Partial<Error> | null | undefined)?.message;
     if (message) {
       // Asked for now and not before: the logger needs services that may need this handler.
-      this.injector.get(Logger).error(JSON.stringify({ error: { message }, metadata: { browser: navigator.userAgent } }));
+      const report = { error: { message }, metadata: { browser: navigator.userAgent } };
+      this.injector.get(Logger).error(JSON.stringify(redact(report)));
     }
   }
 }

@@ -1,4 +1,4 @@
-const SECRET_NAME = /passw|token|secret|api.?key|credential/i;
+const SECRET_NAME = /passw|token|secret|api.?key|credential|^command$/i;
 
 /** Methods whose params and results are never written: logins, registration, command lines. */
 const SILENT_METHODS = new Set(['authenticateWithPassword', 'authenticateWithToken', 'registerUser', 'executeSystemCommand']);

@@ -103,7 +103,7 @@ export class WsData {
   }
 }
 
-/** One line in the console for each message, while the debug mode is on. */
+/** One line in the console for each message, while the debug mode is on. What concerns an Edge is written without its wrapper. */
 export function log(
   word: 'Request' | 'Response' | 'Notification',
   request: Pick<JsonrpcRequest, 'method' | 'params'>,
@@ -113,7 +113,10 @@ export function log(
     return;
   }
   const { name, method } = addressOf(request);
-  console.info(`${word.padEnd(13)}[${name}]`, ...(isSilent(method) ? [] : [redact(content)]));
+  const payload =
+    request.method === EdgeRpcRequest.METHOD && (content as { payload?: { params?: object; result?: unknown } } | null)?.payload;
+  const inner = payload ? (payload.params ?? payload.result) : content;
+  console.info(`${word.padEnd(13)}[${name}]`, ...(isSilent(method) ? [] : [redact(inner)]));
 }
 
 /** The innermost method, which decides what may be written, and the name that the console shows. */
