@@ -16,6 +16,7 @@ export interface JsonSocketEvents {
 export class JsonSocket {
   private socket: WebSocket | null = null;
   private isOpen = false;
+  private isFailing = false;
   private held: object[] = [];
 
   constructor(
@@ -50,6 +51,7 @@ export class JsonSocket {
 
   private onOpen(): void {
     this.isOpen = true;
+    this.isFailing = false;
     this.events.opened();
     const held = this.held;
     this.held = [];
@@ -57,6 +59,10 @@ export class JsonSocket {
   }
 
   private onFrame(data: unknown): void {
+    // One of the frames that were there already may have ended the connection.
+    if (!this.isOpen) {
+      return;
+    }
     let frame: unknown;
     try {
       frame = JSON.parse(data as string);
@@ -69,7 +75,10 @@ export class JsonSocket {
 
   private onFailure(): void {
     this.release();
-    console.warn(`Websocket connection failed. Trying again in ${RECONNECT_DELAY_MS} ms.`);
+    if (!this.isFailing) {
+      console.warn(`Websocket connection failed. Trying again every ${RECONNECT_DELAY_MS} ms.`);
+    }
+    this.isFailing = true;
     this.events.closed();
     setTimeout(() => this.connect(), RECONNECT_DELAY_MS);
   }
