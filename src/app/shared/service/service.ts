@@ -134,7 +134,8 @@ export class Service {
     if (this.metadata.value && this.metadata.value.user.id !== user.id) {
       this.knownEdges.clear();
     }
-    this.metadata.next({ user, edges: {} });
+    // Without what every object inherits: ids come from the address too, and "constructor" is no site.
+    this.metadata.next({ user, edges: Object.create(null) });
   }
 
   onLogout(): void {

@@ -2,7 +2,7 @@ import { effect, inject, Injectable, Injector, signal, untracked } from '@angula
 import { environment } from '../../../environments/environment';
 import { UpdateUserSettingsRequest } from '../jsonrpc/backend';
 import { JsonrpcResponseSuccess } from '../jsonrpc/base';
-import { getValidBrowserTheme, Theme, updateTheme } from '../type/theme';
+import { Theme, updateTheme } from '../type/theme';
 import type { User } from '../type/user';
 import { Service } from './service';
 
@@ -12,14 +12,12 @@ export class UserService {
   static readonly DEFAULT_THEME = Theme.LIGHT;
 
   readonly currentUser = signal<User | null>(null);
-  readonly getValidBrowserTheme = getValidBrowserTheme;
 
   private readonly service = inject(Service);
   private readonly injector = inject(Injector);
   private isAsking = false;
 
   constructor() {
-    updateTheme(localStorage.getItem('THEME'));
     effect(() => {
       const user = this.currentUser();
       if (user) {
