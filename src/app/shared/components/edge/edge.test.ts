@@ -78,3 +78,21 @@ test('a failed refresh leaves a good configuration alone, and asks at most once 
   edge.refreshConfig(websocket);
   expect(sent).toHaveLength(2);
 });
+
+test('what an older site tells of its channels and factories itself, a newer one is asked for', async () => {
+  const { websocket, sent } = connection(async () => ({ channel: { unit: 'W' }, channels: [], factory: {}, properties: [] }));
+  const address = ChannelAddress.fromString('battery0/MaxCellVoltage');
+  const old = createEdge({ version: '2024.4.1' });
+  old.handleEdgeConfigNotification({
+    params: {
+      components: { battery0: { factoryId: 'F', properties: {}, channels: { Soc: { unit: '%' } } } },
+      factories: { F: { natureIds: [], properties: [] } },
+    } as never,
+  });
+  expect(await old.getChannels(websocket, 'battery0')).toEqual([{ id: 'Soc', unit: '%' }]);
+  await expect(old.getChannel(websocket, address)).rejects.toThrow('Channel not found: battery0/MaxCellVoltage');
+  expect(sent).toEqual([]);
+
+  expect(await createEdge({ version: '2024.6.1' }).getChannel(websocket, address)).toEqual({ unit: 'W' });
+  expect(sent).toMatchObject([{ method: 'componentJsonApi', params: { componentId: '_componentManager' } }]);
+});

@@ -1,0 +1,23 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { ChannelAddress } from '../type/channel-address';
+import { QueryHistoricTimeseriesEnergyRequest, QueryHistoricTimeseriesExportXlxsRequest } from './history';
+
+afterEach(() => vi.unstubAllEnvs());
+
+test.each([
+  ['Europe/Berlin', -7200],
+  ['America/New_York', 14400],
+])('in %s a query names the days on the wall, the export the seconds to UTC', (zone, seconds) => {
+  vi.stubEnv('TZ', zone);
+  vi.useFakeTimers({ now: new Date(2025, 5, 1) });
+  const [from, to] = [new Date(2025, 2, 31, 0, 15), new Date(2025, 2, 31, 23, 45)];
+  const days = { fromDate: '2025-03-31', toDate: '2025-03-31' };
+  const soc = ChannelAddress.fromString('_sum/EssSoc');
+  expect(new QueryHistoricTimeseriesEnergyRequest(from, to, [soc, soc]).params).toEqual({
+    ...days,
+    timezone: zone,
+    channels: ['_sum/EssSoc'],
+  });
+  expect(new QueryHistoricTimeseriesExportXlxsRequest(from, to).params).toEqual({ ...days, timezone: seconds });
+  vi.useRealTimers();
+});
