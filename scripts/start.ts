@@ -1,8 +1,7 @@
-import { setTimeout as wait } from 'node:timers/promises';
-import { existsSync, rmSync } from 'node:fs';
+import { existsSync, readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
 import { ROOT, start } from './tools.ts';
-import { readFileSync } from 'node:fs';
 
 const PORT = process.env['PORT'] ?? '4200';
 const OUTPUT = 'dist/development';

@@ -43,7 +43,10 @@ const sources = Promise.all([
   check('types of the simulator, scripts and browser tests', run('tsc', ['--noEmit', '-p', 'tsconfig.tools.json'])),
   check('texts', run('node', ['scripts/check-texts.ts'])),
 ]);
-const browser = findChromium();
+const browser = findChromium().catch((failure: Error) => {
+  console.error(failure.message);
+  return null;
+});
 await sources;
 
 const unitReport = join(results, 'unit.json');
@@ -54,15 +57,21 @@ await count(
   ({ numPassedTests, numFailedTests }: { numPassedTests: number; numFailedTests: number }) => [numPassedTests, numFailedTests],
 );
 
-const build = (peer: string) => buildClient({ edition: 'tirvane', peer, settings: 'tests/settings.json', output: `dist/test/${peer}` });
-const areBuilt = (await check('build for a Backend', build('backend'))) && (await check('build for an Edge', build('edge')));
+const build = (edition: string, peer: string) =>
+  buildClient({ edition, peer, settings: 'tests/settings.json', output: `dist/test/${peer}` });
+const areBuilt =
+  (await check("build of the maker's edition for a Backend", build('tirvane', 'backend'))) &&
+  (await check("build of the partner's edition for an Edge", build('lumbrel', 'edge')));
 
-if (areBuilt) {
+const chromium = await browser;
+if (!chromium) {
+  failed++;
+} else if (areBuilt) {
   const roadReport = join(results, 'roads.json');
   await count(
     'browser',
     run('playwright', ['test', '--reporter=line,json', ...process.argv.slice(2)], {
-      env: { ...process.env, CHROME_PATH: await browser, PLAYWRIGHT_JSON_OUTPUT_FILE: roadReport },
+      env: { ...process.env, CHROME_PATH: chromium, PLAYWRIGHT_JSON_OUTPUT_FILE: roadReport },
     }),
     roadReport,
     ({ stats }: { stats: { expected: number; flaky: number; unexpected: number } }) => [stats.expected + stats.flaky, stats.unexpected],

@@ -82,30 +82,56 @@ test('odd frames cost nothing, and a frame that is no JSON costs one new connect
   expect(await site.log({ dir: 'open', after: last })).toHaveLength(1);
 });
 
+test('while the server cannot be reached, the start page says so, and leads on as soon as it is back', async ({ page, site }) => {
+  await page.clock.install();
+  await site.open(`/device/${EDGE}/live`);
+  await expect(page.locator('ax-grid')).toContainText(/\d kW/);
+  await site.peer('connection', { accept: false, drop: 'rst' });
+  await expect(page.getByText('Verbindung wird aufgebaut')).toBeVisible();
+  await expect(page).toHaveURL(/\/live$/);
+  await page.clock.fastForward('00:11');
+  await expect(page.getByRole('heading', { name: 'Server nicht erreichbar' })).toBeVisible();
+  await site.peer('connection', { accept: true });
+  await expect(page.locator('ax-grid')).toContainText(/\d kW/);
+});
+
 test('no secret reaches the console or the server log', async ({ page, site }) => {
-  const secrets = ['login-secret-1', 'login-secret-2'];
+  // The first is what somebody has who logged in before.
+  const secrets = ['token of owner@example.com', 'wrong "password"'];
   const written: string[] = [];
   page.on('console', message => written.push(message.text()));
   await page.addInitScript(() => localStorage.setItem('DEBUGMODE', 'true'));
-  await site.peer('fault', {
-    id: 'echo',
-    on: { method: 'authenticateWithPassword' },
-    times: 1,
-    error: { code: 1003, message: `Wrong password ${secrets[0]}` },
-  });
-  await site.visit('/login');
-  for (const password of [secrets[0], 'demo']) {
+  for (const [index, method] of ['authenticateWithToken', 'authenticateWithPassword'].entries()) {
+    await site.peer('fault', { id: method, on: { method }, times: 1, error: { code: 1003, message: `No: ${secrets[index]}` } });
+  }
+  await site.open('/login');
+  await expect(page.locator('ion-toast')).toContainText('Authentifizierung fehlgeschlagen');
+  for (const password of [secrets[1], 'demo']) {
     await page.getByLabel(/Benutzer/).fill('owner@example.com');
     await page.getByLabel('Passwort').first().fill(password);
-    await page.keyboard.press('Enter');
-    await page.waitForTimeout(500);
+    await page.getByRole('button', { name: 'Anmelden' }).click();
   }
   await expect(page.locator('ax-grid')).toContainText(/\d kW/);
   const [{ text }] = (await site.log({ dir: 'out', method: 'authenticateWithPassword' })).slice(-1);
-  secrets.push(JSON.parse(text).result.token);
-  const reported = (await site.log({ dir: 'in', method: 'logMessage' })).map(entry => entry.text);
-  expect(written.join('\n')).toContain('authenticateWithPassword');
-  for (const secret of secrets) {
-    expect([...written, ...reported].join('\n')).not.toContain(secret);
+
+  // The client reports an error about a frame that it doesn't know.
+  await site.peer('push', { message: { odd: secrets } });
+  const [report] = await site.log({ dir: 'in', method: 'logMessage', count: 1, waitMs: 5000 });
+  expect(written.join()).toContain('authenticateWithPassword');
+  for (const secret of ['token of', 'wrong', JSON.parse(text).result.token]) {
+    expect(written.join() + report.text).not.toContain(secret);
   }
+});
+
+test.describe("a partner's site that serves its own client", () => {
+  test.use({ client: 'edge', scenario: 'edge-mode' });
+
+  test('asks for a password alone, and opens itself', async ({ page, site }) => {
+    await site.visit();
+    await expect(page).toHaveTitle('Lumbrel');
+    await page.getByRole('button', { name: 'Login' }).click();
+    await expect(page.locator('ax-grid')).toContainText(/\d kW/);
+    const [{ text }] = await site.log({ dir: 'in', method: 'authenticateWithPassword' });
+    expect(JSON.parse(text).params).toEqual({ password: 'user' });
+  });
 });

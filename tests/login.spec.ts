@@ -34,6 +34,7 @@ test('after the connection has ended for good, a login says so and changes nothi
   await logIn(page, 'owner@example.com');
   await expect(page.getByRole('button', { name: 'Anmelden' })).toBeEnabled();
   await expect(message).toBeVisible();
+  expect(await site.log({ dir: 'open', count: 2, waitMs: 1500 })).toHaveLength(1);
 });
 
 test('new users choose their colours once; a logout answers for nobody', async ({ page, site }) => {
