@@ -20,10 +20,6 @@ export function divideSafely(a: Value, b: Value): number | null {
   return a == null || b == null || b === 0 ? null : a / b;
 }
 
-export function absSafely(value: Value): number | null {
-  return value == null ? null : Math.abs(value);
-}
-
 export function floorSafely(value: Value): number | null {
   return value == null ? null : Math.floor(value);
 }

@@ -21,9 +21,3 @@ test('names sort without regard to capitals, the nameless last', () => {
     '',
   ]);
 });
-
-test('subscriptions are equal only in the same order', () => {
-  expect(ArrayUtils.equalsCheck(['a', 'b'], ['b', 'a'])).toBe(false);
-  expect(ArrayUtils.equalsCheck(['a', 'b'], ['a', 'b'])).toBe(true);
-  expect(ArrayUtils.equalsCheck(['a'], ['a', 'b'])).toBe(false);
-});

@@ -1,10 +1,6 @@
 import type { Value } from '../type/value';
 import { addSafely } from './arithmetic';
 
-export function equalsCheck<T>(a: readonly T[], b: readonly T[]): boolean {
-  return a.length === b.length && a.every((element, index) => element === b[index]);
-}
-
 export function findSmallestNumber(values: readonly unknown[]): number | null {
   return finiteNumbers(values).reduce<number | null>((least, value) => Math.min(least ?? value, value), null);
 }
@@ -33,15 +29,6 @@ export function sortedAlphabetically<T>(list: T[], getText: (element: T) => stri
     const [textA, textB] = [getText(a), getText(b)];
     return textA && textB ? compare(textA, textB) : Number(!textA) - Number(!textB);
   });
-}
-
-/** Whether at least one of the wanted texts is there. */
-export function containsStrings(strings: readonly unknown[], wanted: readonly unknown[]): boolean {
-  return wanted.some(text => strings.includes(text));
-}
-
-export function containsAllStrings(strings: readonly unknown[], wanted: readonly unknown[]): boolean {
-  return wanted.every(text => strings.includes(text));
 }
 
 /** 0, 1, 2, ... */

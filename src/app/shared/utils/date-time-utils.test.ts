@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { formatToISOZonedDateTime, isDifferenceInSecondsGreaterThan, normalizeTimestamps } from './date-time-utils';
+import { formatToISOZonedDateTime, normalizeTimestamps } from './date-time-utils';
 
 vi.stubEnv('TZ', 'Europe/Berlin');
 
@@ -44,10 +44,4 @@ test.each([
 
 test('a text that names no moment is not sent', () => {
   expect(() => formatToISOZonedDateTime('')).toThrow('Invalid datetime string');
-});
-
-test('data are old after more than 20 seconds, and never before the first', () => {
-  const isOld = (age: number) => isDifferenceInSecondsGreaterThan(20, new Date(100_000), new Date(100_000 - age));
-  expect([isOld(20_000), isOld(20_001), isOld(-60_000)]).toEqual([false, true, false]);
-  expect(isDifferenceInSecondsGreaterThan(20, new Date(), null)).toBe(false);
 });

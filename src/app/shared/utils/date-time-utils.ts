@@ -41,11 +41,6 @@ function startOfMonth(year: number, month: number): string {
   return formatDate(new Date(year, month), 'yyyy-MM-dd HH:mm:ss');
 }
 
-/** False without a date to compare: nothing can be out of date that never was. */
-export function isDifferenceInSecondsGreaterThan(seconds: number, now: Date, other: Date | null | undefined): boolean {
-  return other != null && now.getTime() - other.getTime() > seconds * 1000;
-}
-
 /** "2025-03-01T14:30" becomes "2025-03-01T14:30:00.000+01:00" on a device in Berlin. */
 export function formatToISOZonedDateTime(text: string): string {
   const date = stringToDate(text);

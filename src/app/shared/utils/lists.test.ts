@@ -1,11 +1,5 @@
 import { expect, test } from 'vitest';
-import { compareArraysSafely, isDataEmpty, matchAll } from './lists';
-
-test('a selection is the same in any order', () => {
-  expect(compareArraysSafely(['a', 'a', 'b'], ['b', 'a'])).toBe(true);
-  expect(compareArraysSafely(['a'], ['a', 'b'])).toBe(false);
-  expect(compareArraysSafely(['a'], null)).toBeNull();
-});
+import { isDataEmpty, matchAll } from './lists';
 
 test('a search finds what has all its words', () => {
   expect(matchAll(['ess', '0', ''], ['ess0', 'storage'])).toBe(true);

@@ -1,10 +1,5 @@
 import type { Value } from '../type/value';
 
-/** Whether both hold the same elements, in whatever order and however often. Nothing when a list is absent. */
-export function compareArraysSafely<T>(a: readonly T[] | null | undefined, b: readonly T[] | null | undefined): boolean | null {
-  return a == null || b == null ? null : a.every(element => b.includes(element)) && b.every(element => a.includes(element));
-}
-
 /** Whether each word of a search stands in at least one of the texts. */
 export function matchAll(words: readonly string[], texts: readonly string[]): boolean {
   return words.every(word => texts.some(text => text.includes(word)));
