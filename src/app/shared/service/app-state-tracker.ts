@@ -29,10 +29,6 @@ export class AppStateTracker {
     });
   }
 
-  navigateAfterAuthentication(): void {
-    void this.router.navigate(['overview']);
-  }
-
   startStateHandler(state: States): void {
     if (environment.debugMode && localStorage.getItem(AppStateTracker.LOG_PREFIX)) {
       console.info(`${AppStateTracker.LOG_PREFIX} [${States[state]}]`);
