@@ -54,6 +54,16 @@ test('a connection that breaks during a change claims nothing, and the change ca
   expect(world.edges[BAKERY].config.components[CONTROLLER].properties).toMatchObject({ mode: 'MANUAL_ON' });
 });
 
+test('who leaves a site with the back button leaves its popup too', async ({ page, site }) => {
+  await site.open('/overview', 'installer@example.com');
+  await page.getByText('Bäckerei Morgenrot').click();
+  await page.locator('ax-controller-ess-fix-active-power .card').click();
+  await expect(page.locator('ion-modal.modal-default')).toContainText('W');
+  await page.goBack();
+  await expect(page.getByText('Familie Sommer')).toBeVisible();
+  await expect(page.locator('ion-modal.modal-default')).toHaveCount(0);
+});
+
 test('voltage and current are for installers, and a closed popup releases exactly its own channels', async ({ page, site }) => {
   const subscribed = async () => {
     const entries = await site.log({ dir: 'in', method: 'subscribeChannels' });

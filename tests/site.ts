@@ -60,7 +60,7 @@ export const test = base.extend<Fixtures>({
       const errors: string[] = [];
       page.on('pageerror', error => errors.push(String(error)));
       page.on('console', message => {
-        if (/Content Security Policy|ERROR|NG0/.test(message.text())) {
+        if (/Content Security Policy|ERROR|NG0|Cannot read/.test(message.text())) {
           errors.push(message.text());
         }
       });

@@ -1,11 +1,16 @@
-import { inject, Injector, type Type } from '@angular/core';
+import { effect, EnvironmentInjector, inject, Injector, type Type } from '@angular/core';
+import { Service } from '../../service/service';
 
 /** A popup's component, with inputs if it is made from data. */
 export type PopupContent = Type<unknown> | { readonly component: Type<unknown>; readonly inputs: Record<string, unknown> };
 
-/** Makes a function that opens a popup. The file of the popup exports it as its default, and is loaded with the first opening. */
+/**
+ * Makes a function that opens a popup. The file of the popup exports it as its default, and is loaded with the first opening.
+ * Who leaves the site with the browser's back button leaves its popup too, and can't change another site with it.
+ */
 export function popup(load: () => Promise<{ default: PopupContent }>, inputs?: () => Record<string, unknown>): () => Promise<void> {
   const injector = inject(Injector);
+  const { currentEdge } = inject(Service);
   let isOpening = false;
   return async () => {
     // A second tap while the first is under way opens nothing more.
@@ -13,11 +18,21 @@ export function popup(load: () => Promise<{ default: PopupContent }>, inputs?: (
       return;
     }
     isOpening = true;
+    const edge = currentEdge();
     try {
       const [{ ModalController }, { default: content }] = await Promise.all([import('@ionic/angular/modal-controller'), load()]);
-      const popup = 'component' in content ? content : { component: content, inputs: {} };
-      const componentProps = { ...popup.inputs, ...inputs?.() };
-      const modal = await injector.get(ModalController).create({ component: popup.component, componentProps });
+      if (currentEdge() !== edge) {
+        return;
+      }
+      const { component, inputs: ownInputs } = 'component' in content ? content : { component: content, inputs: {} };
+      const modal = await injector.get(ModalController).create({ component, componentProps: { ...ownInputs, ...inputs?.() } });
+      const closeWithSite = () => {
+        if (currentEdge() !== edge) {
+          void modal.dismiss();
+        }
+      };
+      const closing = effect(closeWithSite, { injector: injector.get(EnvironmentInjector) });
+      void modal.onDidDismiss().then(() => closing.destroy());
       await modal.present();
     } finally {
       isOpening = false;
