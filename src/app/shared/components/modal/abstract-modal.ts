@@ -52,7 +52,7 @@ export abstract class AbstractModal implements OnInit {
   }
 
   protected onIsInitialized(): void {
-    // For popups that follow their own form.
+    // For popups whose controls depend on each other. One that the site doesn't know is marked pristine last: so it isn't sent.
   }
 
   private async initialize(): Promise<void> {
@@ -65,10 +65,9 @@ export abstract class AbstractModal implements OnInit {
     const channels = this.getChannelAddresses();
     const component = this.config.getComponent(this.component()?.id ?? '');
     this.component.set(component);
-    if (component) {
-      channels.push(...this.getChannelIds().map(id => new ChannelAddress(component.id, id)));
-    }
-    this.destroyRef.onDestroy(followEdge(this.service, this.edge, channels, values => this.onCurrentData(values)));
+    const ownChannels = component ? this.getChannelIds().map(id => new ChannelAddress(component.id, id)) : [];
+    const onValues = (values: CurrentValues) => this.onCurrentData(values);
+    this.destroyRef.onDestroy(followEdge(this.service, this.edge, [...channels, ...ownChannels], onValues));
     const form = this.getFormGroup();
     this.settings.set(form && new SettingsForm(form));
     this.isInitialized.set(true);

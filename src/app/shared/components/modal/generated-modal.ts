@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, inject, input, type OnInit, signal, type Type } from '@angular/core';
+import { Component, computed, DestroyRef, inject, input, linkedSignal, type OnInit, signal } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import type { TranslateService } from '@ngx-translate/core';
 import { filter } from 'rxjs';
@@ -7,10 +7,12 @@ import { Service } from '../../service/service';
 import type { Property } from '../../jsonrpc/edge';
 import type { ChannelAddress } from '../../type/channel-address';
 import type { Role } from '../../type/role';
+import { assertIsDefined } from '../../utils/assertion-utils';
 import type { Edge } from '../edge/edge';
 import type { EdgeComponent, EdgeConfig } from '../edge/edgeconfig';
 import type { CurrentValues } from '../shared/dataservice';
 import { followEdge } from '../shared/follow';
+import type { PopupContent } from '../shared/popup';
 import { ModalComponent } from './modal';
 import { ARRIVALS_TO_SKIP, SettingsForm } from './settings-form';
 import { type ModalView, ViewLinesComponent } from './view-lines';
@@ -25,12 +27,7 @@ export interface GeneratedModal {
   onCurrentData?(currentData: CurrentValues, form: FormGroup, component?: EdgeComponent): void;
 }
 
-export interface OpenedModal {
-  readonly component: Type<unknown>;
-  readonly inputs: Record<string, unknown>;
-}
-
-export function generatedModal(definition: GeneratedModal): OpenedModal {
+export function generatedModal(definition: GeneratedModal): PopupContent {
   return { component: GeneratedModalComponent, inputs: { definition } };
 }
 
@@ -61,9 +58,9 @@ export class GeneratedModalComponent implements OnInit {
     const edge = this.service.currentEdge();
     return config && edge && this.definition().generateView(config, edge.role, this.service.translate, this.componentIn(config));
   });
-  protected readonly settings = computed(() => {
-    this.config();
-    return new SettingsForm(this.definition().getFormGroup?.() ?? new FormGroup({}));
+  protected readonly settings = linkedSignal<EdgeConfig | null, SettingsForm>({
+    source: this.config,
+    computation: (_, former) => new SettingsForm(this.definition().getFormGroup?.() ?? new FormGroup({}), former?.value),
   });
 
   ngOnInit(): void {
@@ -73,11 +70,11 @@ export class GeneratedModalComponent implements OnInit {
   protected readonly apply = async (): Promise<void> => {
     const edge = this.service.currentEdge();
     const component = this.view()?.component;
-    if (edge && component) {
-      const send = (changes: Property[]) => edge.updateComponentConfig(this.service.websocket, component.id, changes);
-      await this.settings().write(send, this.changes, false);
-      this.arrivalsToSkip ||= ARRIVALS_TO_SKIP;
-    }
+    assertIsDefined(edge);
+    assertIsDefined(component);
+    const send = (changes: Property[]) => edge.updateComponentConfig(this.service.websocket, component.id, changes);
+    await this.settings().write(send, this.changes, false);
+    this.arrivalsToSkip ||= ARRIVALS_TO_SKIP;
   };
 
   private async start(): Promise<void> {

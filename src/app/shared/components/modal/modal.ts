@@ -6,6 +6,7 @@ import { addIcons } from 'ionicons';
 import { checkmarkCircleOutline, closeOutline, helpCircleOutline } from 'ionicons/icons';
 import { ChangeReporter } from '../../service/change-reporter';
 import { Service } from '../../service/service';
+import { assertIsDefined } from '../../utils/assertion-utils';
 import type { EdgeComponent } from '../edge/edgeconfig';
 import { HelpButtonComponent } from './help-button';
 import type { SettingsForm } from './settings-form';
@@ -52,16 +53,19 @@ export class ModalComponent {
 
   protected async applyChanges(): Promise<void> {
     this.isWriting.set(true);
-    await (this.apply() ?? this.writeForm)();
-    this.isWriting.set(false);
+    try {
+      await (this.apply() ?? this.writeForm)();
+    } finally {
+      this.isWriting.set(false);
+    }
   }
 
   private readonly writeForm = async (): Promise<void> => {
     const settings = this.settings();
     const component = this.component();
     const edge = this.service.currentEdge();
-    if (settings && component && edge) {
-      await settings.write(changes => edge.updateComponentConfig(this.service.websocket, component.id, changes), this.changes, true);
-    }
+    assertIsDefined(edge);
+    assertIsDefined(component);
+    await settings?.write(changes => edge.updateComponentConfig(this.service.websocket, component.id, changes), this.changes, true);
   };
 }

@@ -11,14 +11,22 @@ export class SettingsForm {
   readonly isDirty;
   /** The controls' values as they stand. */
   readonly values;
-  private readonly held = new Map<string, unknown>();
+  /** All values from before the user's changes. Those that are being sent count as held until the site refuses them. */
+  private held: Record<string, unknown>;
 
-  constructor(readonly group: FormGroup) {
+  /** In place of a former form it goes on with what the site holds. */
+  constructor(
+    readonly group: FormGroup,
+    former?: SettingsForm,
+  ) {
+    group.patchValue(former?.held ?? {});
+    this.held = group.getRawValue();
     this.isDirty = signal(group.dirty);
     this.values = signal<Record<string, unknown>>(group.value);
-    this.note();
     group.events.subscribe(() => {
-      this.note();
+      if (group.pristine) {
+        this.held = group.getRawValue();
+      }
       this.isDirty.set(group.dirty);
       this.values.set(group.value);
     });
@@ -26,38 +34,36 @@ export class SettingsForm {
 
   /**
    * Sends the controls that the user has changed, in the order of the form, and tells him how it went.
-   * Refused values give way to what the site holds. If nobody knows, they can be sent again.
+   * If the site refuses them, the whole form goes back to what it holds. If nobody knows, they can be sent again.
    * The changes count as done at once, or only after the answer.
    */
   async write(send: (changes: Property[]) => Promise<unknown>, reporter: ChangeReporter, areDoneAtOnce: boolean): Promise<void> {
-    const held = new Map(this.held);
-    const changed = Object.entries(this.group.controls).filter(([, control]) => control.dirty);
-    const changes = changed.map(([name, control]) => ({ name, value: control.value }));
-    const answer = send(changes);
+    const { held } = this;
+    const sent = (this.held = this.group.getRawValue());
+    const controls = Object.entries(this.group.controls);
+    const changed = controls.filter(([, control]) => control.dirty);
+    const answer = send(changed.map(([name]) => ({ name, value: sent[name] })));
     if (areDoneAtOnce) {
       this.group.markAsPristine();
     }
     const isAccepted = await reporter.report(answer);
-    changed.forEach(([name, control], index) => {
+    if (!isAccepted) {
+      this.held = held;
+    }
+    for (const [name, control] of isAccepted === false ? controls : changed) {
       // Whoever has changed it again meanwhile goes on from there.
-      if (control.value !== changes[index].value) {
-        return;
+      if (control.value !== sent[name]) {
+        continue;
       }
       if (isAccepted === null) {
         control.markAsDirty();
       } else if (isAccepted) {
         control.markAsPristine();
       } else {
-        control.reset(held.get(name));
-      }
-    });
-  }
-
-  private note(): void {
-    for (const [name, control] of Object.entries(this.group.controls)) {
-      if (!control.dirty) {
-        this.held.set(name, control.value);
+        // Unheard by those who answer a change of the user with another one.
+        control.reset(held[name], { emitEvent: false });
       }
     }
+    this.group.updateValueAndValidity();
   }
 }
