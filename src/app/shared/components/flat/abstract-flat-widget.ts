@@ -1,10 +1,11 @@
 import { DestroyRef, Directive, inject, input, type OnInit, signal } from '@angular/core';
 import { Service } from '../../service/service';
 import { ChannelAddress } from '../../type/channel-address';
+import type { ChannelValue } from '../../type/channel-value';
 import type { Edge } from '../edge/edge';
 import type { EdgeComponent, EdgeConfig } from '../edge/edgeconfig';
 import { type CurrentValues, DataService } from '../shared/dataservice';
-import { followData } from '../shared/follow';
+import { firstValue, followData } from '../shared/follow';
 
 /** A card says which channels it needs and what it makes of their values. The base says when. */
 @Directive()
@@ -42,6 +43,11 @@ export abstract class AbstractFlatWidget implements OnInit {
   /** Runs at once with what is known, then with every arrival of data. A missing value is absent, never 0. */
   protected onCurrentData(_currentData: CurrentValues): void {
     // For cards that do more than place lines which follow their channels themselves.
+  }
+
+  /** For what is needed once. Waits as long as it takes. */
+  protected getFirstValidValueForChannel(channel: ChannelAddress): Promise<NonNullable<ChannelValue>> {
+    return firstValue(this.dataService, this.edge, channel, this.destroyRef);
   }
 
   private async initialize(): Promise<void> {

@@ -16,7 +16,7 @@ export abstract class DataService {
   /** The time axis of the last answer about a period. */
   timestamps: readonly string[] = [];
 
-  abstract getValues(channels: readonly ChannelAddress[], edge: Edge, componentId?: string): void;
+  abstract getValues(channels: readonly ChannelAddress[], edge: Edge): void;
 
   /** Ends one registration of exactly this list. */
   abstract unsubscribeFromChannels(channels: readonly ChannelAddress[]): void;

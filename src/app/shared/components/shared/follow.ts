@@ -1,5 +1,9 @@
+import type { DestroyRef } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { filter, finalize, map, take } from 'rxjs';
 import type { Service } from '../../service/service';
 import type { ChannelAddress } from '../../type/channel-address';
+import type { ChannelValue } from '../../type/channel-value';
 import { uuid } from '../../utils/uuid';
 import type { Edge } from '../edge/edge';
 import type { CurrentValues, DataService } from './dataservice';
@@ -29,4 +33,25 @@ export function followEdge({ websocket }: Service, edge: Edge, channels: readonl
       edge.unsubscribeChannels(websocket, subscriptionId);
     }
   };
+}
+
+/** Asks the page's source for a channel until it has a value, or until nobody waits for it any more. */
+export function firstValue(
+  dataService: DataService,
+  edge: Edge,
+  channel: ChannelAddress,
+  destroyRef: DestroyRef,
+): Promise<NonNullable<ChannelValue>> {
+  dataService.getValues([channel], edge);
+  return new Promise(resolve => {
+    dataService.currentValue
+      .pipe(
+        map(({ allComponents }) => allComponents[channel.toString()]),
+        filter(value => value != null),
+        take(1),
+        takeUntilDestroyed(destroyRef),
+        finalize(() => dataService.unsubscribeFromChannels([channel])),
+      )
+      .subscribe(resolve);
+  });
 }
