@@ -1,6 +1,5 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { AbstractFlatWidgetLine } from './abstract-flat-widget-line';
-import { isIdle } from '../shared/idle';
 
 @Component({
   selector: 'ax-flat-widget-line',
@@ -8,7 +7,9 @@ import { isIdle } from '../shared/idle';
     @if (show()) {
       <div class="line">
         <span [style.width.%]="leftColumnWidth()">{{ displayName() }}</span>
-        <span class="value" [class.idle]="isIdle()" [class.flows]="flows() && !isIdle()">{{ displayValue() }}<ng-content /></span>
+        <span class="value" [class.idle]="isIdle()" [class.flows]="flows()" [class.pill]="isState()"
+          >{{ displayValue() }}<ng-content
+        /></span>
       </div>
     }
   `,
@@ -17,6 +18,4 @@ export class FlatWidgetLineComponent extends AbstractFlatWidgetLine {
   readonly leftColumnWidth = input<number>();
   /** Marks the power that the card is about with a dot in the colour of its source. */
   readonly flows = input(false);
-
-  protected readonly isIdle = computed(() => isIdle(this.displayValue()));
 }

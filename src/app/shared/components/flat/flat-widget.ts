@@ -8,9 +8,9 @@ export interface WidgetIcon {
   readonly size?: string;
 }
 
-/** The frame of every card. With a popup, the whole card is the button that opens it. */
+/** The frame of every card. With a popup, the whole card is the button that opens it. As `<a axFlatWidget routerLink>`, it leads to a page. */
 @Component({
-  selector: 'ax-flat-widget',
+  selector: 'ax-flat-widget, a[axFlatWidget]',
   imports: [IonIcon],
   template: `
     <div class="card-head">

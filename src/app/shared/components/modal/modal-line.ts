@@ -1,6 +1,5 @@
 import { Component, computed, input } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonRange } from '@ionic/angular/ion-range';
 import { IonSelect } from '@ionic/angular/ion-select';
@@ -9,7 +8,6 @@ import { IonToggle } from '@ionic/angular/ion-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
 import { UnitvaluePipe } from '../../pipe/unitvalue.pipe';
 import { unitvalue } from '../../utils/unitvalue';
-import { isIdle } from '../shared/idle';
 import { AbstractModalLine, TextIndentation } from './abstract-modal-line';
 
 /** What a line offers to change its property with. */
@@ -22,16 +20,14 @@ export interface LineControl {
 /** A name, a value and, where there is something to set, its control. */
 @Component({
   selector: 'ax-modal-line',
-  imports: [IonIcon, IonInput, IonRange, IonSelect, IonSelectOption, IonToggle, ReactiveFormsModule, TranslatePipe, UnitvaluePipe],
+  imports: [IonInput, IonRange, IonSelect, IonSelectOption, IonToggle, ReactiveFormsModule, TranslatePipe, UnitvaluePipe],
   templateUrl: './modal-line.html',
 })
 export class ModalLineComponent extends AbstractModalLine {
   readonly leftColumnWidth = input<number>();
   readonly textIndent = input<TextIndentation>(TextIndentation.NONE);
   readonly control = input<LineControl>();
-  readonly button = input<{ readonly icon: { readonly name?: string } }>();
 
-  protected readonly isIdle = computed(() => isIdle(this.displayValue()));
   protected readonly range = computed(() => {
     const { min = 1, max = 100, step = 1, unit = '' } = this.control()?.properties ?? {};
     return { min, max, step, unit, format: (value: number) => unitvalue(value, unit) };

@@ -10,7 +10,7 @@ import { AbstractModalLine, TextIndentation } from './abstract-modal-line';
     @if (isAllowedToBeSeen() && show()) {
       <div class="line" [style.padding-inline-start]="textIndent()">
         <span [style.width.%]="leftColumnWidth()">{{ displayName() }}</span>
-        <span class="value">{{ text() }}</span>
+        <span class="value" [class.idle]="isIdle()" [class.pill]="isState()">{{ displayValue() }}</span>
       </div>
     }
   `,
@@ -21,7 +21,7 @@ export class ModalValueLineComponent extends AbstractModalLine {
   readonly valueCallback = input.required<(currentData: CurrentValues) => string>();
   readonly channelsToSubscribe = input.required<readonly ChannelAddress[]>();
 
-  protected readonly text = signal('');
+  override readonly displayValue = signal('');
 
   constructor() {
     super();
@@ -29,7 +29,7 @@ export class ModalValueLineComponent extends AbstractModalLine {
       const edge = this.service.currentEdge();
       const channels = this.channelsToSubscribe();
       if (edge && this.isAllowed(edge)) {
-        onCleanup(untracked(() => this.follow(edge, channels, values => this.text.set(this.valueCallback()(values)))));
+        onCleanup(untracked(() => this.follow(edge, channels, values => this.displayValue.set(this.valueCallback()(values)))));
       }
     });
   }

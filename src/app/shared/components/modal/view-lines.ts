@@ -18,6 +18,7 @@ import type { SettingsForm } from './settings-form';
 interface Line {
   readonly filter?: ValueFilter;
   readonly indentation?: TextIndentation;
+  readonly isState?: boolean;
 }
 
 interface Item {

@@ -5,6 +5,7 @@ import type { ChannelValue, ValueFilter, ValueToText } from '../../type/channel-
 import type { Edge } from '../edge/edge';
 import type { CurrentValues } from './dataservice';
 import { NO_FILTER } from './filter';
+import { isIdle } from './idle';
 
 /** A text, one made from the line's own value, or one made from the value of another channel. */
 export type LineName = string | ValueToText | { readonly channel: ChannelAddress; readonly converter: ValueToText };
@@ -18,6 +19,8 @@ export abstract class AbstractLine {
   readonly channelAddress = input<string>();
   readonly converter = input<ValueToText>();
   readonly filter = input<ValueFilter>(NO_FILTER);
+  /** The value tells a state in words. It stands in a pill in the colour of its source. */
+  readonly isState = input(false);
 
   protected readonly service = inject(Service);
 
@@ -34,6 +37,7 @@ export abstract class AbstractLine {
   });
   readonly displayValue = computed(() => (this.converter() ?? this.defaultConverter)(this.rawValue()));
   readonly show = computed(() => this.filter()(this.rawValue()));
+  protected readonly isIdle = computed(() => isIdle(this.displayValue()));
 
   constructor() {
     this.followInto(this.channelValue, () => this.channelAddress());
@@ -62,6 +66,8 @@ export abstract class AbstractLine {
       const followed = address();
       const edge = this.service.currentEdge();
       if (followed && edge && this.isAllowed(edge)) {
+        // What stands there may belong to another channel.
+        target.set(null);
         const stop = untracked(() =>
           this.follow(edge, [ChannelAddress.fromString(followed)], ({ allComponents }) => this.accept(target, allComponents[followed])),
         );

@@ -15,7 +15,12 @@ import { popup } from '../../../../shared/components/shared/popup';
   template: `
     @if (isInitialized()) {
       <ax-flat-widget [title]="title()" [icon]="{ name: 'square-outline', color: 'success' }" [popup]="openPopup">
-        <ax-flat-widget-line [name]="'General.state' | translate" channelAddress="system0/StateMachine" [converter]="toState" />
+        <ax-flat-widget-line
+          [name]="'General.state' | translate"
+          channelAddress="system0/StateMachine"
+          [converter]="toState"
+          [isState]="true"
+        />
       </ax-flat-widget>
     }
   `,

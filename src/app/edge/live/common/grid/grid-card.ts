@@ -1,5 +1,5 @@
-import { Component, computed, inject, signal } from '@angular/core';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { Component, computed, signal } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { AbstractFlatWidget } from '../../../../shared/components/flat/abstract-flat-widget';
 import { FlatWidgetComponent } from '../../../../shared/components/flat/flat-widget';
 import { FlatWidgetLineComponent } from '../../../../shared/components/flat/flat-widget-line';
@@ -32,9 +32,8 @@ export class GridCard extends AbstractFlatWidget {
   protected readonly icon = computed(() => ({ name: gridIcon(this.values()[GRID_MODE], this.values()[RESTRICTION_MODE]), color: 'dark' }));
   /** Only where the grid operator can restrict the site. */
   protected readonly gridState = computed(() =>
-    this.isInitialized() && hasRestriction(this.config) ? Converter.GRID_STATE_TO_MESSAGE(this.translate, this.values()) : null,
+    this.isInitialized() && hasRestriction(this.config) ? Converter.GRID_STATE_TO_MESSAGE(this.service.translate, this.values()) : null,
   );
-  private readonly translate = inject(TranslateService);
 
   protected override getChannelAddresses(): ChannelAddress[] {
     return [POWER, GRID_MODE, ...(hasRestriction(this.config) ? [RESTRICTION_MODE] : [])].map(ChannelAddress.fromString);

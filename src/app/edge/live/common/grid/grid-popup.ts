@@ -53,6 +53,7 @@ function stateLine(config: EdgeConfig, translate: Translate): ViewLine[] {
           name: translate.instant('General.state'),
           value: ({ allComponents }) => Converter.GRID_STATE_TO_MESSAGE(translate, allComponents),
           channelsToSubscribe: [GRID_MODE, RESTRICTION_MODE].map(ChannelAddress.fromString),
+          isState: true,
         },
       ]
     : [];

@@ -19,6 +19,7 @@ import * as Utils from '../../../../../shared/utils/utils';
           [name]="'General.state' | translate"
           [channelAddress]="componentId() + '/_PropertyMode'"
           [converter]="toOnOff"
+          [isState]="true"
         />
         <ax-flat-widget-line [name]="chargeDischargePower().name" [value]="chargeDischargePower().value" [converter]="toKilowatt" />
       </ax-flat-widget>
