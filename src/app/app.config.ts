@@ -1,9 +1,9 @@
 import { type ApplicationConfig, ErrorHandler, inject, provideAppInitializer, provideBrowserGlobalErrorListeners } from '@angular/core';
 import { provideRouter, RouteReuseStrategy, withRouterConfig } from '@angular/router';
 import { IonicRouteStrategy } from '@ionic/angular/common';
-import { provideIonicAngular } from '@ionic/angular/provide';
 import { routes } from './app.routes';
 import { EdgeRoute } from './edge/edge-route';
+import { provideKit } from './kit';
 import { AppStateTracker } from './shared/service/app-state-tracker';
 import { MyErrorHandler } from './shared/service/error-handler';
 import { GlobalRouteChangeHandler } from './shared/service/global-route-change-handler';
@@ -15,7 +15,7 @@ export const appConfig: ApplicationConfig = {
     { provide: ErrorHandler, useClass: MyErrorHandler },
     provideRouter(routes, withRouterConfig({ paramsInheritanceStrategy: 'always' })),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
-    provideIonicAngular({ mode: 'md', useSetInputAPI: true }),
+    provideKit(),
     provideTexts(),
     // They follow the connection and the addresses from the very first one on.
     provideAppInitializer(() => {

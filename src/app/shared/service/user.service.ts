@@ -1,9 +1,10 @@
-import { effect, inject, Injectable, Injector, signal, untracked } from '@angular/core';
+import { effect, inject, Injectable, signal, untracked } from '@angular/core';
 import { environment } from '../../../environments/environment';
 import { UpdateUserSettingsRequest } from '../jsonrpc/backend';
 import { JsonrpcResponseSuccess } from '../jsonrpc/base';
 import { Theme, updateTheme } from '../type/theme';
 import type { User } from '../type/user';
+import { Overlays } from './overlays';
 import { Service } from './service';
 
 /** The logged-in user and the colours in which the client is shown. */
@@ -14,7 +15,7 @@ export class UserService {
   readonly currentUser = signal<User | null>(null);
 
   private readonly service = inject(Service);
-  private readonly injector = inject(Injector);
+  private readonly overlays = inject(Overlays);
   private isAsking = false;
 
   constructor() {
@@ -62,7 +63,7 @@ export class UserService {
     this.isAsking = true;
     try {
       const { askForTheme } = await import('../components/theme-popover/theme-popover');
-      const theme = (await askForTheme(this.injector)) ?? UserService.DEFAULT_THEME;
+      const theme = (await askForTheme(this.overlays)) ?? UserService.DEFAULT_THEME;
       // A logout closes the popup too. Then nobody has chosen anything, least of all the next user.
       if (this.currentUser()?.id === id) {
         await this.finalizeThemeSelection(theme);

@@ -1,5 +1,6 @@
 import { Component, input, ViewEncapsulation } from '@angular/core';
 import type { FormGroup } from '@angular/forms';
+import { ModalController } from '@ionic/angular/modal-controller';
 import { FORMLY_CONFIG, type FormlyFieldConfig, FormlyForm, provideFormlyCore } from '@ngx-formly/core';
 import { TranslateService } from '@ngx-translate/core';
 import { registerTranslateExtension } from './messages';
@@ -14,6 +15,7 @@ import { REGISTRY } from './registry';
   imports: [FormlyForm],
   // Here and not in the root: so the form generator loads with the first form, and works in popups too.
   providers: [
+    ModalController,
     provideFormlyCore(REGISTRY),
     { provide: FORMLY_CONFIG, multi: true, useFactory: registerTranslateExtension, deps: [TranslateService] },
   ],

@@ -1,4 +1,5 @@
-import { effect, EnvironmentInjector, inject, Injector, type Type } from '@angular/core';
+import { effect, EnvironmentInjector, inject, type Type } from '@angular/core';
+import { Overlays } from '../../service/overlays';
 import { Service } from '../../service/service';
 
 /** A popup's component, with inputs if it is made from data. */
@@ -9,7 +10,8 @@ export type PopupContent = Type<unknown> | { readonly component: Type<unknown>; 
  * Who leaves the site with the browser's back button leaves its popup too, and can't change another site with it.
  */
 export function popup(load: () => Promise<{ default: PopupContent }>, inputs?: () => Record<string, unknown>): () => Promise<void> {
-  const injector = inject(Injector);
+  const injector = inject(EnvironmentInjector);
+  const overlays = inject(Overlays);
   const { currentEdge } = inject(Service);
   let isOpening = false;
   return async () => {
@@ -20,18 +22,18 @@ export function popup(load: () => Promise<{ default: PopupContent }>, inputs?: (
     isOpening = true;
     const edge = currentEdge();
     try {
-      const [{ ModalController }, { default: content }] = await Promise.all([import('@ionic/angular/modal-controller'), load()]);
+      const { default: content } = await load();
       if (currentEdge() !== edge) {
         return;
       }
       const { component, inputs: ownInputs } = 'component' in content ? content : { component: content, inputs: {} };
-      const modal = await injector.get(ModalController).create({ component, componentProps: { ...ownInputs, ...inputs?.() } });
+      const modal = await overlays.createModal({ component, componentProps: { ...ownInputs, ...inputs?.() } });
       const closeWithSite = () => {
         if (currentEdge() !== edge) {
           void modal.dismiss();
         }
       };
-      const closing = effect(closeWithSite, { injector: injector.get(EnvironmentInjector) });
+      const closing = effect(closeWithSite, { injector });
       void modal.onDidDismiss().then(() => closing.destroy());
       await modal.present();
     } finally {

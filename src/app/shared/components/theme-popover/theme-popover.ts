@@ -1,4 +1,4 @@
-import { Component, inject, type Injector, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { ModalController } from '@ionic/angular/modal-controller';
@@ -6,6 +6,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { closeOutline } from 'ionicons/icons';
 import { Theme } from '../../type/theme';
+import type { Overlays } from '../../service/overlays';
 import { MarkedText } from '../marked-text/marked-text';
 
 const DISPLAY_THEMES = [
@@ -44,8 +45,8 @@ export class ThemePopoverComponent {
 }
 
 /** The chosen theme, or none when the popup was closed without a choice. */
-export async function askForTheme(injector: Injector): Promise<string | undefined> {
-  const modal = await injector.get(ModalController).create({ component: ThemePopoverComponent, cssClass: 'auto-height' });
+export async function askForTheme(overlays: Overlays): Promise<string | undefined> {
+  const modal = await overlays.createModal({ component: ThemePopoverComponent, cssClass: 'auto-height' });
   await modal.present();
   return (await modal.onDidDismiss<{ selectedTheme: string }>()).data?.selectedTheme;
 }

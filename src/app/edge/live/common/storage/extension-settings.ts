@@ -26,6 +26,7 @@ const PLANNING_VERSION = '2023.2.5';
   imports: [...MODAL_COMPONENTS, HelpLinkComponent, IonIcon, MarkedText, RouterLink, TranslatePipe],
   templateUrl: './extension-settings.html',
   styleUrl: './extension-settings.css',
+  providers: [PopoverController],
 })
 export class ExtensionSettingsComponent {
   readonly edge = input.required<Edge>();

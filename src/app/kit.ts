@@ -1,0 +1,18 @@
+import { type EnvironmentProviders, makeEnvironmentProviders, provideAppInitializer } from '@angular/core';
+import { AngularDelegate, ConfigToken, provideComponentInputBinding } from '@ionic/angular/common';
+import { initialize } from '@ionic/core/components';
+
+const CONFIG = { mode: 'md', useSetInputAPI: true } as const;
+
+/** The kit of controls. Its own provider would bring the code of all popups into the first load. */
+export function provideKit(): EnvironmentProviders {
+  return makeEnvironmentProviders([
+    { provide: ConfigToken, useValue: CONFIG },
+    provideAppInitializer(() => {
+      document.documentElement.classList.add('ion-ce');
+      initialize(CONFIG);
+    }),
+    provideComponentInputBinding(),
+    AngularDelegate,
+  ]);
+}
