@@ -2,20 +2,29 @@ import { expect, test } from './site.ts';
 
 const WIDE = { width: 1280, height: 800 };
 
-test('an owner who opens pages for others by their address ends on his live screen, and nothing is asked for them', async ({
-  page,
-  site,
-}) => {
-  for (const path of ['channels', 'network', 'jsonrpctest']) {
-    const { last } = await site.peer('log', {});
-    await site.open(`/device/edge0/settings/${path}`);
-    await expect(page).toHaveURL(/\/device\/edge0\/live$/);
+// For each group of pages somebody who almost may open them.
+for (const [username, pages] of Object.entries({
+  'installer@example.com': [
+    ...['channels', 'component.install', 'component.install/Meter', 'component.update', 'component.update/meter0', 'systemexecute'],
+    ...['jsonrpctest', 'app/oauth', 'serviceAssistant', 'powerAssistant', 'branaServiceAssistant', 'gravorLAssistant'],
+  ],
+  'owner@example.com': ['network', 'network.old'],
+  'guest@example.com': [
+    ...['profile/meter0', 'systemlog', 'system', 'system.old', 'alerting', 'app', 'app/install/App', 'app/update/App', 'app/single/App'],
+    ...['movara', 'movara/batteryExtension', 'movara/batteryExtension/electricityPriceChoice'],
+  ],
+})) {
+  test(`${username} ends on the live screen instead of a page for others, and nothing is asked for it`, async ({ page, site }) => {
+    for (const path of pages) {
+      await site.open(`/device/edge0/settings/${path}`, username);
+      await expect(page).toHaveURL(/\/device\/edge0\/live$/);
+    }
     await expect(page.locator('ax-grid')).toContainText(/\d kW/);
-    const asked = new Set((await site.log({ dir: 'in', after: last })).map(({ method }) => method));
     const live = ['authenticateWithToken', 'getEdge', 'subscribeEdges', 'getEdgeConfig', 'subscribeChannels'];
-    expect([...asked].filter(method => !live.includes(method!))).toEqual([]);
-  }
-});
+    const asked = new Set((await site.log({ dir: 'in' })).map(({ method }) => method!));
+    expect([...asked].filter(method => !live.includes(method))).toEqual([]);
+  });
+}
 
 test("somebody else's site opens as little as one that doesn't exist", async ({ page, site }) => {
   for (const edgeId of ['edge1', 'nothing']) {

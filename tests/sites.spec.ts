@@ -9,8 +9,12 @@ async function logIn(page: Page, username: string): Promise<void> {
   await page.getByRole('button', { name: 'Anmelden' }).click();
 }
 
-test('an installer finds one of 45 sites by search and by filter, and the next user sees only her own', async ({ page, site }) => {
+test('from the login to one of 45 sites, to other colours and another language, back to live values, and on to the next user', async ({
+  page,
+  site,
+}) => {
   await site.visit();
+  await page.evaluate(() => (document.body.id = 'first-load'));
   await logIn(page, INSTALLER);
   await page.getByLabel('Suchen').fill('morgenrot');
   await expect(page.getByRole('listitem')).toHaveText([/Bäckerei Morgenrot/]);
@@ -26,11 +30,27 @@ test('an installer finds one of 45 sites by search and by filter, and the next u
 
   await page.getByRole('button', { name: 'Menü' }).click();
   await page.getByRole('link', { name: INSTALLER }).click();
-  await page.getByText('Abmelden').click();
-  await logIn(page, 'owner3@example.com');
+  await page.locator('ion-select', { hasText: 'Light' }).click();
+  await page.locator('ion-popover').getByText('Dark').click();
+  await expect(page.locator('html')).toHaveAttribute('data-theme', 'dark');
+  await page.locator('ion-select', { hasText: 'German' }).click();
+  await page.locator('ion-popover').getByText('English').click();
+  await page.getByRole('button', { name: 'Back' }).click();
+  await site.peer('set', { edges: { edge5: { values: { '_sum/GridActivePower': 4200 } } } });
+  await expect(page.locator('ax-grid')).toContainText('4.2 kW');
+
+  await page.getByRole('button', { name: 'Menu' }).click();
+  await page.getByRole('link', { name: INSTALLER }).click();
+  await page.getByText('Sign Out').click();
+  await page.getByLabel(/User/).fill('owner3@example.com');
+  await page.getByLabel('Password', { exact: true }).fill('demo');
+  await page.getByRole('button', { name: 'Sign in' }).click();
+  // This user's own language and colours, sites and rights, and nothing of the search.
   await expect(page.getByRole('listitem')).toHaveCount(3);
   await expect(page.getByLabel('Suchen')).toHaveValue('');
   await expect(page.getByLabel('Systemzustand')).toBeHidden();
+  await expect(page.locator('html')).toHaveAttribute('data-theme', 'light');
+  await expect(page.locator('#first-load')).toBeAttached();
 });
 
 test('a page of sites that fails is asked for again, and no site is missing', async ({ page, site }) => {
@@ -49,17 +69,29 @@ test('a page of sites that fails is asked for again, and no site is missing', as
 });
 
 test('after two quick clicks on two sites, everything shown belongs to the second', async ({ page, site }) => {
-  await site.peer('set', {
-    edges: { edge0: { values: { '_sum/GridActivePower': 1100 } }, edge2: { values: { '_sum/GridActivePower': 2200 } } },
+  const siteWith = (power: number) => ({
+    values: { '_sum/GridActivePower': power },
+    config: {
+      components: {
+        ctrlFixActivePower0: {
+          factoryId: 'Controller.Ess.FixActivePower',
+          alias: 'Feste Leistung',
+          properties: { mode: 'MANUAL_ON', power },
+        },
+      },
+    },
   });
+  await site.peer('set', { edges: { edge0: siteWith(1100), edge5: siteWith(2200) } });
   await site.open('/overview', INSTALLER);
-  await page.getByRole('link', { name: 'Familie Berg' }).waitFor();
+  await page.getByRole('link', { name: 'Bäckerei Morgenrot' }).waitFor();
   await page.evaluate(() => {
     const links = [...document.querySelectorAll<HTMLElement>('li a')];
     links.find(link => link.textContent.includes('Familie Sommer'))!.click();
-    links.find(link => link.textContent.includes('Familie Berg'))!.click();
+    links.find(link => link.textContent.includes('Bäckerei Morgenrot'))!.click();
   });
-  await expect(page).toHaveURL(/\/device\/edge2\/live$/);
+  await expect(page).toHaveURL(/\/device\/edge5\/live$/);
+  await expect(page).toHaveTitle(/edge5/);
   await expect(page.locator('ax-grid')).toContainText('2,2 kW');
-  await expect(page).toHaveTitle(/edge2/);
+  await page.getByText('Feste Leistung').click();
+  await expect(page.locator('ion-modal').getByLabel('Leistung', { exact: true })).toHaveValue('2200');
 });
