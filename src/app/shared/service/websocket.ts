@@ -201,7 +201,8 @@ export class Websocket {
     } else {
       this.state.set(States.NOT_AUTHENTICATED);
       this._status.set('waiting for credentials');
-      void this.router.navigate(['login']);
+      // In place of the loading screen, where a way back would only lead on again.
+      void this.router.navigate(['login'], { replaceUrl: true });
     }
   }
 
