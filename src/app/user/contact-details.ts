@@ -107,7 +107,7 @@ export class ContactDetails {
 
   private showName(): void {
     const { firstname, lastname } = this.model();
-    this.name.set(`${firstname} ${lastname}`.trim());
+    this.name.set([firstname, lastname].filter(Boolean).join(' '));
   }
 
   private fieldsOf(fields: readonly PersonField[]) {

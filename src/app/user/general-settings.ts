@@ -1,4 +1,4 @@
-import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
@@ -36,7 +36,8 @@ export class GeneralSettings {
   protected readonly environment = environment;
   protected readonly isEdge = environment.backend === 'Ardenix Edge';
 
-  protected readonly currentLanguage = signal(Language.getByKey(localStorage.getItem('LANGUAGE')) ?? Language.DEFAULT);
+  /** Also a new login can change it. */
+  protected readonly currentLanguage = computed(() => Language.getByKey(this.service.translate.currentLang()));
   protected readonly userTheme = linkedSignal(() => {
     const user = this.userService.currentUser();
     return user && (user.getThemeFromSettings() ?? UserService.DEFAULT_THEME);
@@ -52,7 +53,6 @@ export class GeneralSettings {
     await language.json();
     localStorage.setItem('LANGUAGE', language.key);
     this.service.setLang(language);
-    this.currentLanguage.set(language);
     void this.changes.report(this.service.websocket.sendRequest(new UpdateUserLanguageRequest({ language: language.key })));
   }
 

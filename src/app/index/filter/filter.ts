@@ -1,5 +1,4 @@
 import { Component, computed, inject, output } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { TranslateService } from '@ngx-translate/core';
@@ -33,9 +32,8 @@ export class FilterComponent {
   readonly setSearchParams = output<EdgeFilters>();
 
   private readonly translate = inject(TranslateService);
-  private readonly language = toSignal(this.translate.onLangChange);
   protected readonly filters = computed(() => {
-    this.language();
+    this.translate.currentLang();
     return [environment.PRODUCT_TYPES(this.translate) as EdgeFilter, SUM_STATES(this.translate)];
   });
   private searchParams: EdgeFilters = {};
