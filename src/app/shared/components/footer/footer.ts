@@ -4,7 +4,6 @@ import { RouterLink } from '@angular/router';
 import { VersionPipe } from '../../pipe/version.pipe';
 import { RouteService } from '../../service/route.service';
 import { Service } from '../../service/service';
-import { UserService } from '../../service/user.service';
 import { getDisplayValues, getWindowTitle } from './display-values';
 
 /** Names the open site: with its version at the foot of wide windows, and in the window's title. */
@@ -25,11 +24,11 @@ import { getDisplayValues, getWindowTitle } from './display-values';
 })
 export class FooterComponent {
   private readonly service = inject(Service);
-  private readonly user = inject(UserService).currentUser;
+  private readonly metadata = toSignal(this.service.metadata);
   private readonly currentUrl = toSignal(inject(RouteService).currentUrl);
 
   protected readonly site = computed(() => {
-    const [user, edge] = [this.user(), this.service.currentEdge()];
+    const [user, edge] = [this.metadata()?.user, this.service.currentEdge()];
     // The pages below the history have a foot of their own.
     const isHistoryDetailView = this.currentUrl()?.includes('/history/');
     return user && edge && !isHistoryDetailView && !this.service.isSmartphoneResolution()
@@ -39,7 +38,7 @@ export class FooterComponent {
 
   constructor() {
     effect(() => {
-      const [user, edge] = [this.user(), this.service.currentEdge()];
+      const [user, edge] = [this.metadata()?.user, this.service.currentEdge()];
       // Without an open site, the window goes on naming the last one.
       if (user && edge) {
         document.title = getWindowTitle(user, edge);

@@ -1,5 +1,5 @@
 import { Component, effect, type ElementRef, inject, viewChild } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { NavigationStart, Router, RouterLink, RouterLinkActive } from '@angular/router';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -7,7 +7,6 @@ import { addIcons } from 'ionicons';
 import { listOutline, personOutline, settingsOutline } from 'ionicons/icons';
 import { filter } from 'rxjs';
 import { Service } from '../../service/service';
-import { UserService } from '../../service/user.service';
 import { UserPermission } from '../../type/permissions';
 import { SideMenu } from './side-menu';
 
@@ -21,7 +20,7 @@ import { SideMenu } from './side-menu';
 })
 export class MenuComponent {
   protected readonly service = inject(Service);
-  protected readonly user = inject(UserService).currentUser;
+  protected readonly metadata = toSignal(this.service.metadata);
   protected readonly sideMenu = inject(SideMenu);
   protected readonly isUserAllowedToSeeOverview = UserPermission.isUserAllowedToSeeOverview;
   private readonly dialog = viewChild.required<ElementRef<HTMLDialogElement>>('dialog');
