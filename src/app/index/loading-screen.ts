@@ -1,13 +1,13 @@
 import { Component, effect, inject, signal, untracked } from '@angular/core';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
-import { addIcons } from 'ionicons';
-import { cloudOfflineOutline, fileTrayOutline } from 'ionicons/icons';
+import cloudOfflineOutline from 'ionicons-svg/cloud-offline-outline.svg' with { loader: 'text' };
+import fileTrayOutline from 'ionicons-svg/file-tray-outline.svg' with { loader: 'text' };
 import { environment } from '../../environments/environment';
 import { settings } from '../../environments/settings';
 import { AppStateTracker } from '../shared/service/app-state-tracker';
+import { addIcons, Icon } from '../shared/components/icon/icon';
 
 const LINKS = [
   { name: 'FAQs', address: settings.faqUrl },
@@ -17,7 +17,7 @@ const LINKS = [
 /** Stands while the client connects, tells when that takes too long, and leads on as soon as somebody is logged in. */
 @Component({
   selector: 'ax-index',
-  imports: [IonContent, IonIcon, TranslatePipe],
+  imports: [IonContent, Icon, TranslatePipe],
   templateUrl: './loading-screen.html',
   styleUrl: './loading-screen.css',
 })

@@ -1,10 +1,11 @@
 import { Component, computed, effect, inject, signal } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { addIcons } from 'ionicons';
-import { businessOutline, idCardOutline, pencilOutline, saveOutline } from 'ionicons/icons';
+import businessOutline from 'ionicons-svg/business-outline.svg' with { loader: 'text' };
+import idCardOutline from 'ionicons-svg/id-card-outline.svg' with { loader: 'text' };
+import pencilOutline from 'ionicons-svg/pencil-outline.svg' with { loader: 'text' };
+import saveOutline from 'ionicons-svg/save-outline.svg' with { loader: 'text' };
 import { settings } from '../../environments/settings';
 import { FlatWidgetComponent } from '../shared/components/flat/flat-widget';
 import { FormlyFieldWithLoadingAnimationComponent } from '../shared/components/form/form-skeleton';
@@ -15,13 +16,14 @@ import { ChangeReporter } from '../shared/service/change-reporter';
 import { UserService } from '../shared/service/user.service';
 import { Websocket } from '../shared/service/websocket';
 import { COMPANY_FIELD, CONTACT_FIELDS, type ContactModel, NAME_FIELDS, toModel, toUser, UNKNOWN } from './contact-model';
+import { addIcons, Icon } from '../shared/components/icon/icon';
 
 const HIDDEN_CONTACT_DETAILS_LOGINS = [settings.demoUsername, ...settings.hiddenContactDetailsLogins];
 
 /** What the Backend knows of the user. Private users may correct everything but their name, users of a company their name alone. */
 @Component({
   selector: 'ax-contact-details',
-  imports: [FlatWidgetComponent, FormlyFieldWithLoadingAnimationComponent, IonButton, IonIcon, TranslatePipe],
+  imports: [FlatWidgetComponent, FormlyFieldWithLoadingAnimationComponent, IonButton, Icon, TranslatePipe],
   templateUrl: './contact-details.html',
   styleUrl: './contact-details.css',
 })

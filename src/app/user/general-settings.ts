@@ -3,8 +3,7 @@ import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { TranslatePipe } from '@ngx-translate/core';
-import { addIcons } from 'ionicons';
-import { optionsOutline } from 'ionicons/icons';
+import optionsOutline from 'ionicons-svg/options-outline.svg' with { loader: 'text' };
 import { environment } from '../../environments/environment';
 import { FlatWidgetComponent } from '../shared/components/flat/flat-widget';
 import { UpdateUserLanguageRequest } from '../shared/jsonrpc/backend';
@@ -14,6 +13,7 @@ import { UserService } from '../shared/service/user.service';
 import { Language } from '../shared/type/language';
 import { Role } from '../shared/type/role';
 import { Theme } from '../shared/type/theme';
+import { addIcons } from '../shared/components/icon/icon';
 
 /** Language and colours of the client, and what administrators may see of its work. */
 @Component({

@@ -3,10 +3,10 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
-import { addIcons } from 'ionicons';
-import { codeOutline, logOutOutline, personOutline } from 'ionicons/icons';
+import codeOutline from 'ionicons-svg/code-outline.svg' with { loader: 'text' };
+import logOutOutline from 'ionicons-svg/log-out-outline.svg' with { loader: 'text' };
+import personOutline from 'ionicons-svg/person-outline.svg' with { loader: 'text' };
 import { environment } from '../../environments/environment';
 import { settings } from '../../environments/settings';
 import { UI_VERSION } from '../changelog/ui-version';
@@ -17,6 +17,7 @@ import { Service } from '../shared/service/service';
 import { UserService } from '../shared/service/user.service';
 import { ContactDetails } from './contact-details';
 import { GeneralSettings } from './general-settings';
+import { addIcons, Icon } from '../shared/components/icon/icon';
 
 /** The user's account, the client's settings, and what the client is. */
 @Component({
@@ -27,7 +28,7 @@ import { GeneralSettings } from './general-settings';
     GeneralSettings,
     IonButton,
     IonContent,
-    IonIcon,
+    Icon,
     MarkedText,
     RouterLink,
     TranslatePipe,

@@ -3,7 +3,6 @@ import { Component, computed, DestroyRef, inject, linkedSignal, signal } from '@
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { addIcons } from 'ionicons';
 import { distinctUntilChanged, filter, map, switchMap, takeWhile } from 'rxjs';
 import type { Edge } from '../../shared/components/edge/edge';
 import type { EdgeConfig } from '../../shared/components/edge/edgeconfig';
@@ -14,6 +13,7 @@ import { Service } from '../../shared/service/service';
 import { LiveDataService } from './livedataservice';
 import { placeCards } from './place-cards';
 import { PullToRefreshComponent } from './refresh-view/refresh-view';
+import { addIcons } from '../../shared/components/icon/icon';
 
 const CHECK_INTERVAL_MS = 5000;
 const FRESH_MS = 20_000;

@@ -1,10 +1,11 @@
 import { Component, effect, inject, signal, untracked } from '@angular/core';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
-import { addIcons } from 'ionicons';
-import { eyeOffOutline, eyeOutline, logInOutline, personOutline } from 'ionicons/icons';
+import eyeOffOutline from 'ionicons-svg/eye-off-outline.svg' with { loader: 'text' };
+import eyeOutline from 'ionicons-svg/eye-outline.svg' with { loader: 'text' };
+import logInOutline from 'ionicons-svg/log-in-outline.svg' with { loader: 'text' };
+import personOutline from 'ionicons-svg/person-outline.svg' with { loader: 'text' };
 import { environment } from '../../../environments/environment';
 import { settings } from '../../../environments/settings';
 import { PlatFormService } from '../../platform.service';
@@ -17,10 +18,11 @@ import { Websocket } from '../../shared/service/websocket';
 import { preprocessCredentials } from './credentials';
 import { DemoLogin } from './demo-login';
 import { StoreCards } from './store-cards';
+import { addIcons, Icon } from '../../shared/components/icon/icon';
 
 @Component({
   selector: 'ax-login',
-  imports: [HeaderComponent, IonContent, IonIcon, RegistrationComponent, SpinnerComponent, StoreCards, TranslatePipe],
+  imports: [HeaderComponent, IonContent, Icon, RegistrationComponent, SpinnerComponent, StoreCards, TranslatePipe],
   templateUrl: './login.html',
   styleUrl: './login.css',
 })

@@ -1,10 +1,10 @@
 import { Component } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from 'ionicons';
-import { phonePortraitOutline, playOutline } from 'ionicons/icons';
+import phonePortraitOutline from 'ionicons-svg/phone-portrait-outline.svg' with { loader: 'text' };
+import playOutline from 'ionicons-svg/play-outline.svg' with { loader: 'text' };
 import { environment } from '../../../environments/environment';
 import { PlatFormService } from '../../platform.service';
 import { QrCode } from './qr-code';
+import { addIcons, Icon } from '../../shared/components/icon/icon';
 
 const { IOS, ANDROID } = environment.links.APP;
 const STORES = [
@@ -15,7 +15,7 @@ const STORES = [
 /** Where to get the phone app: a phone opens its store, everywhere else a picture takes the address over to the phone. */
 @Component({
   selector: 'ax-store-cards',
-  imports: [IonIcon, QrCode],
+  imports: [Icon, QrCode],
   templateUrl: './store-cards.html',
   styleUrl: './store-cards.css',
 })

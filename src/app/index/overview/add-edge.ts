@@ -1,22 +1,21 @@
 import { Component, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
-import { addIcons } from 'ionicons';
-import { addOutline } from 'ionicons/icons';
+import addOutline from 'ionicons-svg/add-outline.svg' with { loader: 'text' };
 import { environment } from '../../../environments/environment';
+import { addIcons, Icon } from '../../shared/components/icon/icon';
 
 /** Leads installers to the commissioning of a further site. */
 @Component({
   selector: 'ax-add-edge',
-  imports: [IonIcon, RouterLink, TranslatePipe],
+  imports: [Icon, RouterLink, TranslatePipe],
   template: `
     @let text = 'Index.ADD_EDGE' | translate: names;
     @if (isOpen()) {
       <a class="card" routerLink="/overview/installation" (click)="isOpen.set(false)">{{ text }}</a>
     }
     <button type="button" class="fab" [attr.aria-label]="text" [attr.aria-expanded]="isOpen()" (click)="isOpen.set(!isOpen())">
-      <ion-icon name="add-outline" aria-hidden="true" />
+      <ax-icon name="add-outline" aria-hidden="true" />
     </button>
   `,
   styleUrl: './add-edge.css',

@@ -2,10 +2,9 @@ import { Component, computed, effect, inject, signal, untracked } from '@angular
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
-import { addIcons } from 'ionicons';
-import { alertOutline, searchOutline } from 'ionicons/icons';
+import alertOutline from 'ionicons-svg/alert-outline.svg' with { loader: 'text' };
+import searchOutline from 'ionicons-svg/search-outline.svg' with { loader: 'text' };
 import { debounceTime, Subject } from 'rxjs';
 import { environment } from '../../../environments/environment';
 import type { Edge } from '../../shared/components/edge/edge';
@@ -19,6 +18,7 @@ import { SumStateComponent } from '../sum-state/sum-state';
 import { AddEdge } from './add-edge';
 import { EdgePages } from './edge-pages';
 import { ReachedDirective } from './reached.directive';
+import { addIcons, Icon } from '../../shared/components/icon/icon';
 
 // An Edge that serves the client itself is the only site there is.
 const IS_EDGE = environment.backend === 'Ardenix Edge';
@@ -29,7 +29,7 @@ const SEARCH_DELAY_MS = 1000;
 /** The sites that the user may see. Whoever has a single one is led on to it. */
 @Component({
   selector: 'ax-overview',
-  imports: [AddEdge, FilterComponent, IonContent, IonIcon, ReachedDirective, RouterLink, SumStateComponent, TranslatePipe],
+  imports: [AddEdge, FilterComponent, IonContent, Icon, ReachedDirective, RouterLink, SumStateComponent, TranslatePipe],
   templateUrl: './overview.html',
   styleUrl: './overview.css',
 })

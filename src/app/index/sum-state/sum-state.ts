@@ -1,11 +1,14 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
-import { addIcons } from 'ionicons';
-import { alertCircleOutline, checkmarkCircleOutline, cloudOfflineOutline, informationCircleOutline, playOutline } from 'ionicons/icons';
+import alertCircleOutline from 'ionicons-svg/alert-circle-outline.svg' with { loader: 'text' };
+import checkmarkCircleOutline from 'ionicons-svg/checkmark-circle-outline.svg' with { loader: 'text' };
+import cloudOfflineOutline from 'ionicons-svg/cloud-offline-outline.svg' with { loader: 'text' };
+import informationCircleOutline from 'ionicons-svg/information-circle-outline.svg' with { loader: 'text' };
+import playOutline from 'ionicons-svg/play-outline.svg' with { loader: 'text' };
 import { Service } from '../../shared/service/service';
 import { Role } from '../../shared/type/role';
 import { SumState } from '../../shared/type/sum-state';
+import { addIcons, Icon } from '../../shared/components/icon/icon';
 
 const OFFLINE = { icon: 'cloud-offline-outline', look: 'stop', name: 'Index.deviceOffline' };
 const PLAIN = { icon: 'play-outline', look: 'plain', name: '' };
@@ -19,10 +22,10 @@ const STATES: Record<string, typeof PLAIN> = {
 /** How a site in the list is. What goes on inside an online site concerns installers only. */
 @Component({
   selector: 'ax-sum-state',
-  imports: [IonIcon, TranslatePipe],
+  imports: [Icon, TranslatePipe],
   template: `
     @let state = shown();
-    <ion-icon [class]="'badge ' + state.look" [name]="state.icon" aria-hidden="true" />
+    <ax-icon [class]="'badge ' + state.look" [name]="state.icon" aria-hidden="true" />
     @if (state.name) {
       <span class="unseen">{{ state.name | translate }}</span>
     }

@@ -1,15 +1,15 @@
 import { Component, inject, input } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { unitvalue } from '../../../shared/utils/unitvalue';
 import { getStorageSocSegment } from '../../../shared/utils/value-texts';
 import { getArc, getArrow, getChevron } from './drawing';
 import type { Section } from './sections';
+import { Icon } from '../../../shared/components/icon/icon';
 
 /** A ring of four quarters around a centre that all energy flows through. */
 @Component({
   selector: 'ax-energymonitor-chart',
-  imports: [IonIcon, TranslatePipe],
+  imports: [Icon, TranslatePipe],
   templateUrl: './energymonitor-chart.html',
   styleUrl: './energymonitor-chart.css',
 })

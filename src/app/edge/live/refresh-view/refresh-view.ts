@@ -1,16 +1,15 @@
 import { Component, input } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { TranslatePipe } from '@ngx-translate/core';
-import { addIcons } from 'ionicons';
-import { arrowDownCircleOutline } from 'ionicons/icons';
+import arrowDownCircleOutline from 'ionicons-svg/arrow-down-circle-outline.svg' with { loader: 'text' };
+import { addIcons, Icon } from '../../../shared/components/icon/icon';
 
 /** Frames a page. While the page shows old data, a band above its content invites to pull for new data. */
 @Component({
   selector: 'ax-refresh-view',
-  imports: [IonContent, IonIcon, IonRefresher, IonRefresherContent, TranslatePipe],
+  imports: [IonContent, Icon, IonRefresher, IonRefresherContent, TranslatePipe],
   template: `
     <ion-content>
       @defer (when show(); prefetch on timer(10s)) {
@@ -22,9 +21,9 @@ import { arrowDownCircleOutline } from 'ionicons/icons';
       }
       @if (show()) {
         <button type="button" (click)="refresh()($event)">
-          <ion-icon name="arrow-down-circle-outline" aria-hidden="true" />
+          <ax-icon name="arrow-down-circle-outline" aria-hidden="true" />
           {{ 'LIVE.PULL_TO_REFRESH' | translate }}
-          <ion-icon name="arrow-down-circle-outline" aria-hidden="true" />
+          <ax-icon name="arrow-down-circle-outline" aria-hidden="true" />
         </button>
       }
       <ng-content />

@@ -1,10 +1,10 @@
 import { Component, computed, effect, inject, signal } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
-import { addIcons } from 'ionicons';
-import { closeCircleOutline, wifiOutline } from 'ionicons/icons';
+import closeCircleOutline from 'ionicons-svg/close-circle-outline.svg' with { loader: 'text' };
+import wifiOutline from 'ionicons-svg/wifi-outline.svg' with { loader: 'text' };
 import { environment } from '../../../../environments/environment';
 import { Websocket } from '../../service/websocket';
+import { addIcons, Icon } from '../icon/icon';
 
 const CONTENT = {
   connecting: { icon: 'wifi-outline', look: 'care', text: 'Index.connectionInProgress', address: '' },
@@ -17,11 +17,11 @@ const PATIENCE_MS = 1500;
 /** Tells above every screen that the peer can't be reached. */
 @Component({
   selector: 'ax-connection-card',
-  imports: [IonIcon, TranslatePipe],
+  imports: [Icon, TranslatePipe],
   template: `
     @if (content(); as content) {
       <div class="card" role="status">
-        <span class="badge {{ content.look }}"><ion-icon [name]="content.icon" aria-hidden="true" /></span>
+        <span class="badge {{ content.look }}"><ax-icon [name]="content.icon" aria-hidden="true" /></span>
         <p>
           {{ content.text | translate: { value: 'Ardenix' } }}
           <small>{{ content.address }}</small>

@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { Icon } from '../icon/icon';
 
 export interface WidgetIcon {
   readonly name: string;
@@ -11,14 +11,14 @@ export interface WidgetIcon {
 /** The frame of every card. With a popup, the whole card is the button that opens it. As `<a axFlatWidget routerLink>`, it leads to a page. */
 @Component({
   selector: 'ax-flat-widget, a[axFlatWidget]',
-  imports: [IonIcon],
+  imports: [Icon],
   template: `
     <div class="card-head">
       @if (img(); as img) {
         <img class="chip" [class.large]="img.large" [src]="img.src" alt="" />
       }
       @if (icon(); as icon) {
-        <ion-icon class="chip" [name]="icon.name" aria-hidden="true" />
+        <ax-icon class="chip" [name]="icon.name" aria-hidden="true" />
       }
       @if (title(); as title) {
         <h2>{{ title }}</h2>

@@ -10,13 +10,12 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonPopover } from '@ionic/angular/ion-popover';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
-import { addIcons } from 'ionicons';
-import { arrowBackOutline } from 'ionicons/icons';
+import arrowBackOutline from 'ionicons-svg/arrow-back-outline.svg' with { loader: 'text' };
 import { getSplitIndex } from './split';
+import { addIcons, Icon } from '../icon/icon';
 
 export interface NavigationOption {
   readonly id: string;
@@ -29,7 +28,7 @@ export interface NavigationOption {
 /** The foot of a chart page: the way back, and buttons to the pages below. Those without room wait behind "...". */
 @Component({
   selector: 'ax-footer-subnavigation',
-  imports: [IonIcon, IonPopover, TranslatePipe],
+  imports: [Icon, IonPopover, TranslatePipe],
   templateUrl: './footer-navigation.html',
   styleUrl: './footer-navigation.css',
 })

@@ -1,11 +1,13 @@
 import { booleanAttribute, Component, computed, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { type Event, NavigationCancel, NavigationEnd, NavigationError, Router } from '@angular/router';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
-import { addIcons } from 'ionicons';
-import { alertOutline, arrowBackOutline, checkmarkCircleOutline, informationOutline, menuOutline } from 'ionicons/icons';
+import alertOutline from 'ionicons-svg/alert-outline.svg' with { loader: 'text' };
+import arrowBackOutline from 'ionicons-svg/arrow-back-outline.svg' with { loader: 'text' };
+import checkmarkCircleOutline from 'ionicons-svg/checkmark-circle-outline.svg' with { loader: 'text' };
+import informationOutline from 'ionicons-svg/information-outline.svg' with { loader: 'text' };
+import menuOutline from 'ionicons-svg/menu-outline.svg' with { loader: 'text' };
 import { Service } from '../../service/service';
 import { Role } from '../../type/role';
 import { fromCurrentEdge } from '../edge/from-current-edge';
@@ -13,6 +15,7 @@ import { SideMenu } from '../menu/side-menu';
 import { popup } from '../shared/popup';
 import { STATES } from '../status-single/states';
 import { type HeaderRules, headerRules, type PageKind } from './header-rules';
+import { addIcons, Icon } from '../icon/icon';
 
 const SWITCH: { page: PageKind; name: string }[] = [
   { page: 'IndexLive', name: 'General.LIVE' },
@@ -24,7 +27,7 @@ const [OK, INFO, WARNING, FAULT] = STATES;
 /** The top of every page: the way back or the side menu, the title, Live or History, and how the open site is. */
 @Component({
   selector: 'ax-header',
-  imports: [IonIcon, TranslatePipe],
+  imports: [Icon, TranslatePipe],
   templateUrl: './header.html',
   styleUrl: './header.css',
 })

@@ -1,18 +1,19 @@
 import { Component, effect, type ElementRef, inject, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { NavigationStart, Router, RouterLink, RouterLinkActive } from '@angular/router';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
-import { addIcons } from 'ionicons';
-import { listOutline, personOutline, settingsOutline } from 'ionicons/icons';
+import listOutline from 'ionicons-svg/list-outline.svg' with { loader: 'text' };
+import personOutline from 'ionicons-svg/person-outline.svg' with { loader: 'text' };
+import settingsOutline from 'ionicons-svg/settings-outline.svg' with { loader: 'text' };
 import { filter } from 'rxjs';
 import { Service } from '../../service/service';
 import { UserPermission } from '../../type/permissions';
 import { SideMenu } from './side-menu';
+import { addIcons, Icon } from '../icon/icon';
 
 @Component({
   selector: 'ax-menu',
-  imports: [IonIcon, RouterLink, RouterLinkActive, TranslatePipe],
+  imports: [Icon, RouterLink, RouterLinkActive, TranslatePipe],
   templateUrl: './menu.html',
   styleUrl: './menu.css',
   // Whatever is tapped, an entry or the page behind: the menu has done its work.

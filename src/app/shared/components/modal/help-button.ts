@@ -1,19 +1,18 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
-import { addIcons } from 'ionicons';
-import { helpCircleOutline } from 'ionicons/icons';
+import helpCircleOutline from 'ionicons-svg/help-circle-outline.svg' with { loader: 'text' };
 import { environment } from '../../../../environments/environment';
 import { Service } from '../../service/service';
+import { addIcons, Icon } from '../icon/icon';
 
 /** Opens the page of the documentation that belongs to a key. Without such a page there is no button. */
 @Component({
   selector: 'ax-help-button',
-  imports: [IonIcon, TranslatePipe],
+  imports: [Icon, TranslatePipe],
   template: `
     @if (link(); as link) {
       <a class="icon-button" [href]="link" target="_blank" rel="noopener" [attr.aria-label]="'General.info' | translate">
-        <ng-content><ion-icon name="help-circle-outline" aria-hidden="true" /></ng-content>
+        <ng-content><ax-icon name="help-circle-outline" aria-hidden="true" /></ng-content>
       </a>
     }
   `,

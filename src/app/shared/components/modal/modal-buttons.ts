@@ -1,10 +1,10 @@
 import { Component, input } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { AbstractModalLine } from './abstract-modal-line';
+import { Icon } from '../icon/icon';
 
 export interface ChoiceButton {
   readonly name: string;
@@ -15,14 +15,14 @@ export interface ChoiceButton {
 /** Offers the values of a setting side by side. */
 @Component({
   selector: 'ax-modal-buttons',
-  imports: [IonIcon, IonLabel, IonSegment, IonSegmentButton, ReactiveFormsModule],
+  imports: [Icon, IonLabel, IonSegment, IonSegmentButton, ReactiveFormsModule],
   template: `
     @if (formControl(); as formControl) {
       <ion-segment class="modes" [formControl]="formControl">
         @for (button of buttons(); track button.value) {
           <ion-segment-button [value]="button.value">
             @if (button.icon; as icon) {
-              <ion-icon [name]="icon.name" aria-hidden="true" />
+              <ax-icon [name]="icon.name" aria-hidden="true" />
             }
             <ion-label>{{ button.name }}</ion-label>
           </ion-segment-button>

@@ -1,14 +1,14 @@
 import { Component, computed, input } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { Icon } from '../icon/icon';
 
 /** An explanation between the lines: one text, or several paragraphs. */
 @Component({
   selector: 'ax-modal-info-line',
-  imports: [IonIcon],
+  imports: [Icon],
   template: `
     <div class="info-line">
       @if (icon(); as icon) {
-        <ion-icon [name]="icon.name" [color]="icon.color" aria-hidden="true" />
+        <ax-icon [name]="icon.name" [color]="icon.color" aria-hidden="true" />
       }
       <div>
         @for (text of texts(); track text) {

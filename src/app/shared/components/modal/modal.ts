@@ -1,15 +1,16 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe } from '@ngx-translate/core';
-import { addIcons } from 'ionicons';
-import { checkmarkCircleOutline, closeOutline, helpCircleOutline } from 'ionicons/icons';
+import checkmarkCircleOutline from 'ionicons-svg/checkmark-circle-outline.svg' with { loader: 'text' };
+import closeOutline from 'ionicons-svg/close-outline.svg' with { loader: 'text' };
+import helpCircleOutline from 'ionicons-svg/help-circle-outline.svg' with { loader: 'text' };
 import { ChangeReporter } from '../../service/change-reporter';
 import { Service } from '../../service/service';
 import { assertIsDefined } from '../../utils/assertion-utils';
 import type { EdgeComponent } from '../edge/edgeconfig';
 import { HelpButtonComponent } from './help-button';
 import type { SettingsForm } from './settings-form';
+import { addIcons, Icon } from '../icon/icon';
 
 export interface ToolbarButton {
   readonly url: string;
@@ -20,7 +21,7 @@ export interface ToolbarButton {
 /** The frame of every popup: a title, the lines, and one button that writes all changed settings at once. */
 @Component({
   selector: 'ax-modal',
-  imports: [HelpButtonComponent, IonIcon, TranslatePipe],
+  imports: [HelpButtonComponent, Icon, TranslatePipe],
   templateUrl: './modal.html',
   // As an attribute, the title would also appear as the browser's tooltip, and where it is a key, as that key.
   host: { class: 'popup', '[class]': `'ion-color-' + color()`, '[attr.title]': 'null' },

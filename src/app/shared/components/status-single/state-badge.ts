@@ -1,15 +1,15 @@
 import { Component, computed, input } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { STATES } from './states';
+import { Icon } from '../icon/icon';
 
 @Component({
   selector: 'ax-state-badge',
-  imports: [IonIcon, TranslatePipe],
+  imports: [Icon, TranslatePipe],
   template: `
     @if (look(); as look) {
       <span class="badge {{ look.look }}">
-        <ion-icon [name]="look.icon" aria-hidden="true" />
+        <ax-icon [name]="look.icon" aria-hidden="true" />
         <span class="unseen">{{ look.text | translate }}</span>
       </span>
     }

@@ -1,16 +1,12 @@
 import { Component, DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
-import { addIcons } from 'ionicons';
-import {
-  alertOutline,
-  analyticsOutline,
-  arrowDownCircleOutline,
-  arrowUpCircleOutline,
-  checkmarkCircleOutline,
-  informationOutline,
-} from 'ionicons/icons';
+import alertOutline from 'ionicons-svg/alert-outline.svg' with { loader: 'text' };
+import analyticsOutline from 'ionicons-svg/analytics-outline.svg' with { loader: 'text' };
+import arrowDownCircleOutline from 'ionicons-svg/arrow-down-circle-outline.svg' with { loader: 'text' };
+import arrowUpCircleOutline from 'ionicons-svg/arrow-up-circle-outline.svg' with { loader: 'text' };
+import checkmarkCircleOutline from 'ionicons-svg/checkmark-circle-outline.svg' with { loader: 'text' };
+import informationOutline from 'ionicons-svg/information-outline.svg' with { loader: 'text' };
 import { ComponentJsonApiRequest } from '../../jsonrpc/base';
 import { GetStateChannelsOfComponentRequest, type StateChannel } from '../../jsonrpc/component';
 import { Service } from '../../service/service';
@@ -23,6 +19,7 @@ import { type ComponentsOfCategory, listActiveComponents } from '../edge/factory
 import { ModalComponent } from '../modal/modal';
 import { CATEGORY_ICONS } from './category-icons';
 import { StateBadge } from './state-badge';
+import { addIcons, Icon } from '../icon/icon';
 
 const LEVELS: Record<string, { look: string; text: string }> = {
   INFO: { look: 'good', text: 'General.info' },
@@ -33,7 +30,7 @@ const LEVELS: Record<string, { look: string; text: string }> = {
 /** The popup that tells how the open site is, component by component, and for each what it reports. */
 @Component({
   selector: 'ax-statussingle',
-  imports: [IonIcon, ModalComponent, StateBadge, TranslatePipe],
+  imports: [Icon, ModalComponent, StateBadge, TranslatePipe],
   templateUrl: './status-single.html',
   styleUrl: './status-single.css',
 })

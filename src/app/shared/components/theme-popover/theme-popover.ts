@@ -1,13 +1,12 @@
 import { Component, inject, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe } from '@ngx-translate/core';
-import { addIcons } from 'ionicons';
-import { closeOutline } from 'ionicons/icons';
+import closeOutline from 'ionicons-svg/close-outline.svg' with { loader: 'text' };
 import { Theme } from '../../type/theme';
 import type { Overlays } from '../../service/overlays';
 import { MarkedText } from '../marked-text/marked-text';
+import { addIcons, Icon } from '../icon/icon';
 
 const DISPLAY_THEMES = [
   { value: Theme.LIGHT, label: 'General.LIGHT', image: 'assets/img/light-mode-preview.svg', alt: 'Light Mode' },
@@ -18,7 +17,7 @@ const DISPLAY_THEMES = [
 /** Asks new users once in which colours they want to see the client. */
 @Component({
   selector: 'ax-theme-selection-popover',
-  imports: [IonButton, IonIcon, MarkedText, TranslatePipe],
+  imports: [IonButton, Icon, MarkedText, TranslatePipe],
   templateUrl: './theme-popover.html',
   styleUrl: './theme-popover.css',
 })

@@ -1,12 +1,12 @@
 import { Component, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { addIcons } from 'ionicons';
-import { ellipseOutline } from 'ionicons/icons';
+import ellipseOutline from 'ionicons-svg/ellipse-outline.svg' with { loader: 'text' };
 import type { EdgeComponent } from '../../../../shared/components/edge/edgeconfig';
 import { AbstractFlatWidget } from '../../../../shared/components/flat/abstract-flat-widget';
 import { FlatWidgetComponent } from '../../../../shared/components/flat/flat-widget';
 import { FlatWidgetLineComponent } from '../../../../shared/components/flat/flat-widget-line';
 import { popup } from '../../../../shared/components/shared/popup';
+import { addIcons } from '../../../../shared/components/icon/icon';
 
 /** How many components have digital inputs. */
 @Component({

@@ -1,12 +1,12 @@
 import { Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { addIcons } from 'ionicons';
-import { squareOutline } from 'ionicons/icons';
+import squareOutline from 'ionicons-svg/square-outline.svg' with { loader: 'text' };
 import { AbstractFlatWidget } from '../../../../shared/components/flat/abstract-flat-widget';
 import { FlatWidgetComponent } from '../../../../shared/components/flat/flat-widget';
 import { FlatWidgetLineComponent } from '../../../../shared/components/flat/flat-widget-line';
 import { CONVERT_GRAVOR_STATE } from '../../../../shared/components/shared/converter';
 import { popup } from '../../../../shared/components/shared/popup';
+import { addIcons } from '../../../../shared/components/icon/icon';
 
 /** A storage system as a whole: whether it runs. */
 @Component({

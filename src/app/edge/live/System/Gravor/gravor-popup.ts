@@ -1,10 +1,11 @@
 import { Component, input } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
-import { addIcons } from 'ionicons';
-import { power, sunny } from 'ionicons/icons';
+import power from 'ionicons-svg/power.svg' with { loader: 'text' };
+import sunny from 'ionicons-svg/sunny.svg' with { loader: 'text' };
 import { AbstractModal } from '../../../../shared/components/modal/abstract-modal';
 import { MODAL_COMPONENTS } from '../../../../shared/components/modal/modal-components';
+import { addIcons } from '../../../../shared/components/icon/icon';
 
 @Component({
   selector: 'ax-gravor-modal',

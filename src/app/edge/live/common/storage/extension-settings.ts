@@ -1,11 +1,12 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { TranslatePipe } from '@ngx-translate/core';
-import { addIcons } from 'ionicons';
-import { alertCircleOutline, arrowForwardOutline, calendarOutline, flashOutline } from 'ionicons/icons';
+import alertCircleOutline from 'ionicons-svg/alert-circle-outline.svg' with { loader: 'text' };
+import arrowForwardOutline from 'ionicons-svg/arrow-forward-outline.svg' with { loader: 'text' };
+import calendarOutline from 'ionicons-svg/calendar-outline.svg' with { loader: 'text' };
+import flashOutline from 'ionicons-svg/flash-outline.svg' with { loader: 'text' };
 import { environment } from '../../../../../environments/environment';
 import type { ChannelValues } from '../../../../shared/components/edge/currentdata';
 import type { Edge } from '../../../../shared/components/edge/edge';
@@ -16,6 +17,7 @@ import { formatToISOZonedDateTime } from '../../../../shared/utils/date-time-uti
 import { formatDate } from '../../../../shared/utils/date-utils';
 import { getPlanText, toDate } from './extension-plan';
 import type { ComponentSettings } from './storage-settings';
+import { addIcons, Icon } from '../../../../shared/components/icon/icon';
 
 // Older sites can't be told when to start.
 const PLANNING_VERSION = '2023.2.5';
@@ -23,7 +25,7 @@ const PLANNING_VERSION = '2023.2.5';
 /** Prepares a storage system for more batteries: at once, or in time for a date. */
 @Component({
   selector: 'ax-extension-settings',
-  imports: [...MODAL_COMPONENTS, HelpLinkComponent, IonIcon, MarkedText, RouterLink, TranslatePipe],
+  imports: [...MODAL_COMPONENTS, HelpLinkComponent, Icon, MarkedText, RouterLink, TranslatePipe],
   templateUrl: './extension-settings.html',
   styleUrl: './extension-settings.css',
   providers: [PopoverController],

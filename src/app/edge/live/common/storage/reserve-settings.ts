@@ -2,14 +2,14 @@ import { Component, computed, input } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { IonRange } from '@ionic/angular/ion-range';
 import { TranslatePipe } from '@ngx-translate/core';
-import { addIcons } from 'ionicons';
-import { informationCircleOutline } from 'ionicons/icons';
+import informationCircleOutline from 'ionicons-svg/information-circle-outline.svg' with { loader: 'text' };
 import { MarkedText } from '../../../../shared/components/marked-text/marked-text';
 import { MODAL_COMPONENTS } from '../../../../shared/components/modal/modal-components';
 import { UnitvaluePipe } from '../../../../shared/pipe/unitvalue.pipe';
 import type { ChannelValue, ValueToText } from '../../../../shared/type/channel-value';
 import { unitvalue } from '../../../../shared/utils/unitvalue';
 import type { ComponentSettings } from './storage-settings';
+import { addIcons } from '../../../../shared/components/icon/icon';
 
 /** How much of a storage system is kept for a power cut. */
 @Component({

@@ -1,7 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import type { FormGroup } from '@angular/forms';
-import { addIcons } from 'ionicons';
-import { alertCircleOutline } from 'ionicons/icons';
+import alertCircleOutline from 'ionicons-svg/alert-circle-outline.svg' with { loader: 'text' };
 import { CurrentData } from '../../../../shared/components/edge/currentdata';
 import { AbstractModal } from '../../../../shared/components/modal/abstract-modal';
 import { TextIndentation } from '../../../../shared/components/modal/abstract-modal-line';
@@ -14,6 +13,7 @@ import { ReserveSettingsComponent } from './reserve-settings';
 import { StorageSettings } from './storage-settings';
 import { getDcChargers, getStorageSystems, PREPARE_BATTERY_EXTENSION } from './storage-systems';
 import { getValueBlocks } from './storage-values';
+import { addIcons } from '../../../../shared/components/icon/icon';
 
 // Older sites don't ask for permission to charge from the grid.
 const GRID_CHARGE_VERSION = '2024.12.3';

@@ -1,8 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { addIcons } from 'ionicons';
-import { chevronDownOutline, cloudOfflineOutline } from 'ionicons/icons';
+import chevronDownOutline from 'ionicons-svg/chevron-down-outline.svg' with { loader: 'text' };
+import cloudOfflineOutline from 'ionicons-svg/cloud-offline-outline.svg' with { loader: 'text' };
 import { environment } from '../../../../../environments/environment';
 import { settings } from '../../../../../environments/settings';
 import { Service } from '../../../service/service';
@@ -12,11 +11,12 @@ import { inDocsLanguage } from '../../modal/help-button';
 import type { Edge } from '../edge';
 import { getTimeSinceEdgeIsOffline } from './offline-time';
 import { getSteps } from './steps';
+import { addIcons, Icon } from '../../icon/icon';
 
 /** Stands in for the cards of a site that isn't connected, and tells what can be done about it there. */
 @Component({
   selector: 'ax-offline',
-  imports: [IonIcon, MarkedText, TranslatePipe],
+  imports: [Icon, MarkedText, TranslatePipe],
   templateUrl: './offline.html',
   styleUrl: './offline.css',
 })

@@ -1,10 +1,9 @@
 import { Component, type OnInit } from '@angular/core';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { FieldType, type FieldTypeConfig, type FormlyFieldProps } from '@ngx-formly/core';
-import { addIcons } from 'ionicons';
-import { informationOutline } from 'ionicons/icons';
+import informationOutline from 'ionicons-svg/information-outline.svg' with { loader: 'text' };
 import { FormattedText } from '../../marked-text/formatted-text';
+import { addIcons, Icon } from '../../icon/icon';
 
 interface Step {
   label: string;
@@ -21,7 +20,7 @@ interface Props extends FormlyFieldProps {
 /** A checklist. What is done folds up. */
 @Component({
   selector: 'ax-form-field-multi-step',
-  imports: [FormattedText, IonCheckbox, IonIcon],
+  imports: [FormattedText, IonCheckbox, Icon],
   templateUrl: './multi-step.html',
   styleUrl: './multi-step.css',
 })

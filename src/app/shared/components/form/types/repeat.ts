@@ -1,14 +1,14 @@
 import { Component } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { FieldArrayType, FormlyField } from '@ngx-formly/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { addIcons } from 'ionicons';
-import { add, trash } from 'ionicons/icons';
+import add from 'ionicons-svg/add.svg' with { loader: 'text' };
+import trash from 'ionicons-svg/trash.svg' with { loader: 'text' };
+import { addIcons, Icon } from '../../icon/icon';
 
 /** A list whose entries the user adds and removes. */
 @Component({
   selector: 'ax-repeat-type',
-  imports: [FormlyField, IonIcon, TranslatePipe],
+  imports: [FormlyField, Icon, TranslatePipe],
   templateUrl: './repeat.html',
   styleUrl: './repeat.css',
 })

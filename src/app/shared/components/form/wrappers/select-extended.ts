@@ -1,11 +1,10 @@
 import { Component, inject } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { FieldWrapper, type FieldTypeConfig, type FormlyFieldProps } from '@ngx-formly/core';
-import { addIcons } from 'ionicons';
-import { caretDownOutline } from 'ionicons/icons';
+import caretDownOutline from 'ionicons-svg/caret-down-outline.svg' with { loader: 'text' };
 import { requiredLabel } from '../required-label';
 import type { ExplainedOption } from './select-modal';
+import { addIcons, Icon } from '../../icon/icon';
 
 interface Props extends FormlyFieldProps {
   options?: ExplainedOption[];
@@ -14,7 +13,7 @@ interface Props extends FormlyFieldProps {
 /** A choice whose options need explaining: they open in a popup. */
 @Component({
   selector: 'ax-formly-select-extended-wrapper',
-  imports: [IonIcon],
+  imports: [Icon],
   template: `
     <button type="button" class="box" [disabled]="formControl.disabled" (click)="onSelectItem()">
       <span>
@@ -26,7 +25,7 @@ interface Props extends FormlyFieldProps {
       <span class="value"
         >{{ formControl.value }}
         @if (formControl.enabled) {
-          <ion-icon name="caret-down-outline" aria-hidden="true" />
+          <ax-icon name="caret-down-outline" aria-hidden="true" />
         }
       </span>
     </button>

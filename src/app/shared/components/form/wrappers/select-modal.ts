@@ -1,12 +1,11 @@
 import { Component, inject, input, linkedSignal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonRadio } from '@ionic/angular/ion-radio';
 import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe } from '@ngx-translate/core';
-import { addIcons } from 'ionicons';
-import { closeOutline } from 'ionicons/icons';
+import closeOutline from 'ionicons-svg/close-outline.svg' with { loader: 'text' };
+import { addIcons, Icon } from '../../icon/icon';
 
 export interface ExplainedOption {
   value: unknown;
@@ -16,7 +15,7 @@ export interface ExplainedOption {
 
 @Component({
   selector: 'ax-formly-select-field-modal',
-  imports: [IonButton, IonIcon, IonRadio, IonRadioGroup, TranslatePipe],
+  imports: [IonButton, Icon, IonRadio, IonRadioGroup, TranslatePipe],
   templateUrl: './select-modal.html',
   styleUrl: './select-modal.css',
 })

@@ -1,13 +1,13 @@
 import { Component, computed, signal } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
-import { addIcons } from 'ionicons';
-import { powerOutline } from 'ionicons/icons';
+import powerOutline from 'ionicons-svg/power-outline.svg' with { loader: 'text' };
 import { AbstractModal } from '../../../../../shared/components/modal/abstract-modal';
 import { MODAL_COMPONENTS } from '../../../../../shared/components/modal/modal-components';
 import type { CurrentValues } from '../../../../../shared/components/shared/dataservice';
 import type { Value } from '../../../../../shared/type/value';
 import * as Utils from '../../../../../shared/utils/utils';
+import { addIcons } from '../../../../../shared/components/icon/icon';
 
 @Component({
   selector: 'ax-controller-ess-fix-active-power-modal',

@@ -1,0 +1,31 @@
+import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
+import { DomSanitizer } from '@angular/platform-browser';
+
+/** The client's own drawings by the names under which templates show them. */
+const drawings = new Map<string, string>();
+
+/** Registers drawings: `closeOutline` is shown as "close-outline". */
+export function addIcons(icons: Readonly<Record<string, string>>): void {
+  for (const [name, markup] of Object.entries(icons)) {
+    drawings.set(
+      name.replace(/[A-Z]/g, letter => `-${letter.toLowerCase()}`),
+      markup,
+    );
+  }
+}
+
+/** A sign in the colour of the text around it. Names that nobody registered, from a site for example, draw nothing. */
+@Component({
+  selector: 'ax-icon',
+  template: '',
+  styleUrl: './icon.css',
+  encapsulation: ViewEncapsulation.None,
+  host: { '[innerHTML]': 'markup()', '[class]': "color() ? 'colored ion-color-' + color() : ''" },
+})
+export class Icon {
+  readonly name = input.required<string>();
+  readonly color = input<string>();
+
+  private readonly sanitizer = inject(DomSanitizer);
+  protected readonly markup = computed(() => this.sanitizer.bypassSecurityTrustHtml(drawings.get(this.name()) ?? ''));
+}
