@@ -9,7 +9,7 @@ import { settings } from '../../environments/settings';
 import { MarkedText } from '../shared/components/marked-text/marked-text';
 import { ModalComponent } from '../shared/components/modal/modal';
 import { RegisterUserRequest } from '../shared/jsonrpc/backend';
-import { messageOf } from '../shared/jsonrpc/base';
+import { ConnectionLostError, JsonrpcResponseError, messageOf } from '../shared/jsonrpc/base';
 import { Service, type ToastLevel } from '../shared/service/service';
 import { COUNTRY_OPTIONS } from '../shared/type/country';
 import { type Entries, findContradiction, newUser, REGISTRATION_FORMS, type RegistrationRole } from './new-user';
@@ -53,7 +53,9 @@ export default class RegistrationModalComponent {
       const user = newUser(entries, this.activeSegment());
       await this.service.websocket.sendRequest(new RegisterUserRequest({ user, oem: environment.theme }));
     } catch (failure) {
-      void this.service.toast(messageOf(failure), 'danger');
+      const isAnswer = failure instanceof JsonrpcResponseError && !(failure instanceof ConnectionLostError);
+      const message = isAnswer ? messageOf(failure) : this.service.translate.instant('Index.connectionFailed', { value: 'Ardenix' });
+      void this.service.toast(message, 'danger');
       return;
     }
     this.toast('Register.success', 'success');
