@@ -7,6 +7,11 @@ import { popup } from '../shared/components/shared/popup';
   selector: 'ax-registration',
   imports: [TranslatePipe],
   template: `<button type="button" class="link" (click)="presentModal()">{{ 'Register.createUser' | translate }}</button>`,
+  styles: `
+    button {
+      min-height: var(--ax-touch);
+    }
+  `,
 })
 export class RegistrationComponent {
   protected readonly presentModal = popup(() => import('./registration-modal'));
