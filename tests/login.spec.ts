@@ -53,11 +53,13 @@ test('new users choose their colours once; a logout answers for nobody', async (
   await expect(page.locator('html')).toHaveAttribute('data-theme', 'dark');
 
   await site.open('/', NEW_USER);
-  await page.getByRole('radio', { name: 'Dunkel' }).check();
-  await question.getByText('Speichern').click();
+  // Until then, the colours are those that the device was last used with.
   await expect(page.locator('html')).toHaveAttribute('data-theme', 'dark');
+  await page.getByRole('radio', { name: 'Hell' }).check();
+  await question.getByText('Speichern').click();
+  await expect(page.locator('html')).toHaveAttribute('data-theme', 'light');
   const saved = await site.log({ dir: 'in', method: 'updateUserSettings' });
-  expect(saved.map(({ text }) => JSON.parse(text).params)).toEqual([{ settings: { theme: 'dark' } }]);
+  expect(saved.map(({ text }) => JSON.parse(text).params)).toEqual([{ settings: { theme: 'light' } }]);
 });
 
 test('the link to the demo opens its first site, in the language that it names', async ({ page, site }) => {

@@ -35,9 +35,6 @@ export class App {
     this.service.setLang(Language.atStart());
     environment.debugMode = localStorage.getItem('DEBUGMODE') === 'true';
     document.title = environment.edgeShortName;
-    // Phones paint what surrounds the page in this colour.
-    const background = getComputedStyle(document.documentElement).getPropertyValue('--ion-background-color');
-    document.querySelector('meta[name=theme-color]')?.setAttribute('content', background);
     this.measureWindow();
     this.service.notificationEvent.subscribe(({ message }) => void this.showNotification(message));
     if (globalThis.phoneBridge) {

@@ -53,7 +53,7 @@ export class UserService {
     }
     const theme = this.getTheme(user);
     if (theme) {
-      updateTheme(theme);
+      this.applyTheme(theme);
     } else if (!this.isAsking) {
       void this.showModal(user);
     }
@@ -76,6 +76,11 @@ export class UserService {
   private async finalizeThemeSelection(theme: string): Promise<void> {
     await this.updateUserSettings({ theme });
     this.updateCurrentUser(theme);
+    this.applyTheme(theme);
+  }
+
+  /** The next start on this device begins with the same colours, before anybody is logged in. */
+  private applyTheme(theme: string): void {
     localStorage.setItem('THEME', theme);
     updateTheme(theme);
   }

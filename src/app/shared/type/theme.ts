@@ -13,5 +13,9 @@ export function getValidBrowserTheme(theme: string | null | undefined): string {
 }
 
 export function updateTheme(theme: string | null | undefined): void {
-  document.documentElement.setAttribute('data-theme', getValidBrowserTheme(theme));
+  const { documentElement: page } = document;
+  page.setAttribute('data-theme', getValidBrowserTheme(theme));
+  // Phones paint what surrounds the page in this colour.
+  const background = getComputedStyle(page).getPropertyValue('--ion-background-color');
+  document.querySelector('meta[name=theme-color]')?.setAttribute('content', background);
 }
