@@ -2,6 +2,7 @@ import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { extname, join, resolve } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, constants, gzip } from 'node:zlib';
+import { quickenStart } from './first-pages.ts';
 import { ROOT, run } from './tools.ts';
 
 export interface ClientBuild {
@@ -21,6 +22,7 @@ export async function buildClient({ edition, peer, settings, output }: ClientBui
   const define = settings ? ['--define', `AX_SETTINGS=${JSON.stringify(JSON.parse(readFileSync(settings, 'utf8')))}`] : [];
   const isBuilt = await run('ng', ['build', '--configuration', configuration, '--output-path', output, '--stats-json', ...define]);
   if (isBuilt) {
+    quickenStart(resolve(ROOT, output));
     await compress(resolve(ROOT, output, 'browser'));
   }
   return isBuilt;

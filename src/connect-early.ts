@@ -2,15 +2,25 @@
  * Runs before the framework has even arrived: opens the connection, logs in with the stored token, and asks for what the
  * address needs. `Websocket` goes on from there.
  */
+import { firstQuestions, pageOf } from './app/shared/service/first-questions';
 import { questionOf, type HeadStart } from './app/shared/service/head-start';
-import { firstQuestions } from './app/shared/service/first-questions';
 import { readToken } from './app/shared/service/token';
 import { updateTheme } from './app/shared/type/theme';
 import { uuid } from './app/shared/utils/uuid';
 import { url } from './environments/peer.current';
 
+/** What the build has noted: the main file, and the files of the pages with which people start. */
+interface Start {
+  readonly main: string;
+  readonly pages: Record<string, string[]>;
+}
+
+// Longer than this, the framework doesn't wait for a connection.
+const PATIENCE_MS = 100;
+
 updateTheme(localStorage.getItem('THEME'));
 
+const token = readToken();
 const socket = new WebSocket(url);
 const headStart: HeadStart = { socket, frames: [], asked: new Map() };
 globalThis.headStart = headStart;
@@ -22,13 +32,13 @@ function ask(method: string, params: object): string {
   return id;
 }
 
-const token = readToken();
 let login = '';
 
 socket.onopen = () => {
   if (token) {
     login = ask('authenticateWithToken', { token });
   }
+  startFramework();
 };
 
 socket.onmessage = ({ data }) => {
@@ -38,3 +48,19 @@ socket.onmessage = ({ data }) => {
     firstQuestions(location.pathname).forEach(({ method, params }) => ask(method, params));
   }
 };
+
+// In development there is no such note, and the main file runs by itself.
+let start: Start | null = JSON.parse(document.getElementById('start')?.textContent ?? 'null');
+
+for (const file of start?.pages[token ? pageOf(location.pathname) : 'login'] ?? []) {
+  document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', href: file }));
+}
+setTimeout(startFramework, token ? PATIENCE_MS : 0);
+
+/** Starting it keeps a phone busy for a while. So the login goes out first. */
+function startFramework(): void {
+  if (start) {
+    document.head.append(Object.assign(document.createElement('script'), { type: 'module', src: start.main }));
+    start = null;
+  }
+}

@@ -11,6 +11,8 @@ async function start(): Promise<void> {
     // A client in German is better than none.
     console.error(error);
   }
+  // Lets the answer to the login in, so that the page's first questions go out.
+  await new Promise(resolve => setTimeout(resolve));
   await bootstrapApplication(App, appConfig);
 }
 

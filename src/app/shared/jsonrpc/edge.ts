@@ -19,6 +19,11 @@ export class SubscribeChannelsRequest extends JsonrpcRequest<{ count: number; ch
   constructor(channels: readonly ChannelAddress[]) {
     super(SubscribeChannelsRequest.METHOD, { count: SubscribeChannelsRequest.lastCount++, channels: channelsToStringArray(channels) });
   }
+
+  /** The page has sent the first subscription before the framework started. */
+  static skipCount(): void {
+    SubscribeChannelsRequest.lastCount++;
+  }
 }
 
 export class SubscribeSystemLogRequest extends JsonrpcRequest<{ subscribe: boolean }> {

@@ -5,19 +5,45 @@ export interface Question {
   readonly params: object;
 }
 
+// These addresses lead to the list of sites.
+const OVERVIEW = /^\/(index|login|overview)?$/;
+
+/** What people look at first. The cards ask for it again, with all the rest, once they are there. */
+const FIRST_CHANNELS = [
+  'EssSoc',
+  'EssActivePower',
+  'GridActivePower',
+  'GridMode',
+  'ProductionActivePower',
+  'ProductionDcActualPower',
+  'ConsumptionActivePower',
+].map(id => `_sum/${id}`);
+
 export const FIRST_PAGE_OF_EDGES = { page: 0, limit: 20, searchParams: {} };
+
+/** The page with which somebody who is logged in starts. Every other one comes later. */
+export function pageOf(path: string): string {
+  if (/^\/device\/[^/]+(\/live)?$/.test(path)) {
+    return 'live';
+  }
+  return OVERVIEW.test(path) ? 'overview' : '';
+}
 
 /** What the page at an address asks as soon as somebody is logged in. It all goes out at once, not one answer after another. */
 export function firstQuestions(path: string): Question[] {
   const edgeId = /^\/device\/([^/]+)/.exec(path)?.[1];
   if (!edgeId) {
-    return /^\/(index|login|overview)?$/.test(path) ? [{ method: 'getEdges', params: FIRST_PAGE_OF_EDGES }] : [];
+    return OVERVIEW.test(path) ? [{ method: 'getEdges', params: FIRST_PAGE_OF_EDGES }] : [];
   }
   const id = decodeURIComponent(edgeId);
-  const getEdgeConfig = { jsonrpc: '2.0', method: 'getEdgeConfig', params: {}, id: uuid() };
+  const askEdge = (method: string, params: object): Question => ({
+    method: 'edgeRpc',
+    params: { edgeId: id, payload: { jsonrpc: '2.0', method, params, id: uuid() } },
+  });
   return [
     { method: 'getEdge', params: { edgeId: id } },
     { method: 'subscribeEdges', params: { edges: [id] } },
-    { method: 'edgeRpc', params: { edgeId: id, payload: getEdgeConfig } },
+    askEdge('getEdgeConfig', {}),
+    ...(pageOf(path) === 'live' ? [askEdge('subscribeChannels', { count: 0, channels: FIRST_CHANNELS })] : []),
   ];
 }

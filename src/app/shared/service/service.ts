@@ -226,6 +226,7 @@ export class Service {
       return edge;
     });
     this.metadata.next(metadata);
+    this.websocket.deliverEarlyData();
     return edges;
   }
 }

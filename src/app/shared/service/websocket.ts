@@ -15,12 +15,18 @@ import {
   JsonrpcResponseError,
   type JsonrpcResponseSuccess,
 } from '../jsonrpc/base';
-import { CurrentDataNotification, EdgeConfigNotification, SystemLogNotification, type SystemLogLine } from '../jsonrpc/edge';
+import {
+  CurrentDataNotification,
+  EdgeConfigNotification,
+  SubscribeChannelsRequest,
+  SystemLogNotification,
+  type SystemLogLine,
+} from '../jsonrpc/edge';
 import { AuthenticateWithPasswordRequest, AuthenticateWithTokenRequest, LogoutRequest, type AuthenticateResult } from '../jsonrpc/login';
 import { Language } from '../type/language';
 import { User } from '../type/user';
 import { firstQuestions } from './first-questions';
-import { HEAD_START_MS, questionOf } from './head-start';
+import { HEAD_START_MS, type HeadStart, questionOf } from './head-start';
 import { JsonSocket } from './json-socket';
 import { Pagination } from './pagination';
 import { redact } from './redact';
@@ -64,9 +70,11 @@ export class Websocket {
     ended: () => this.onEnd(),
   });
 
-  /** What the first page asks goes out as soon as somebody is logged in. */
-  private readonly firstQuestions = new Set(firstQuestions(location.pathname).map(questionOf));
+  /** What the page after the next login will ask. It all goes out at once, before the page does so. */
+  private firstQuestions = firstQuestions(location.pathname);
   private readonly loggedIn = new Subject<void>();
+  private isStarting = false;
+  private earlyData: EdgeRpcNotification | null = null;
 
   constructor() {
     this.service.websocket = this;
@@ -87,11 +95,48 @@ export class Websocket {
     const { headStart } = globalThis;
     globalThis.headStart = undefined;
     if (headStart && headStart.socket.readyState <= WebSocket.OPEN) {
-      this.wsdata.expect(headStart.asked);
-      setTimeout(() => this.wsdata.forgetHeadStart(), HEAD_START_MS);
-      this.socket.connect(headStart.socket, headStart.frames);
+      this.takeHeadStart(headStart);
     } else {
       this.socket.connect();
+    }
+  }
+
+  private takeHeadStart({ asked, socket, frames }: HeadStart): void {
+    // Beside the login, the page has asked everything or nothing.
+    if (asked.size > 1) {
+      this.expectAnswers(asked);
+      this.firstQuestions = [];
+    } else {
+      this.wsdata.expect(asked);
+    }
+    this.socket.connect(socket, frames);
+  }
+
+  private askFirstQuestions(): void {
+    const requests = this.firstQuestions.map(({ method, params }) => new JsonrpcRequest(method, params));
+    this.firstQuestions = [];
+    this.expectAnswers(new Map(requests.map(request => [questionOf(request), request.id])));
+    requests.forEach(request => this.socket.send(request));
+  }
+
+  private expectAnswers(asked: ReadonlyMap<string, string>): void {
+    this.wsdata.expect(asked);
+    if ([...asked.keys()].some(question => question.includes(SubscribeChannelsRequest.METHOD))) {
+      SubscribeChannelsRequest.skipCount();
+    }
+    this.isStarting = true;
+    setTimeout(() => {
+      this.wsdata.forgetHeadStart();
+      this.isStarting = false;
+      this.earlyData = null;
+    }, HEAD_START_MS);
+  }
+
+  /** The first values may come before the answer that tells about their site. */
+  deliverEarlyData(): void {
+    if (this.earlyData) {
+      this.handleEdgeRpcNotification(this.earlyData);
+      this.earlyData = null;
     }
   }
 
@@ -134,7 +179,7 @@ export class Websocket {
 
   /** Waits until the client is logged in, for as long as it takes, and asks again if the connection breaks before the answer. */
   async sendSafeRequest<R>(request: JsonrpcRequest<object, R>): Promise<JsonrpcResponseSuccess<R>> {
-    await this.untilOnline(this.firstQuestions.delete(questionOf(request)));
+    await this.untilOnline(this.wsdata.isExpected(request) || this.isFirstQuestion(request));
     try {
       return await this.sendRequest(request);
     } catch (failure) {
@@ -143,6 +188,10 @@ export class Websocket {
       }
       throw failure;
     }
+  }
+
+  private isFirstQuestion(request: JsonrpcRequest): boolean {
+    return this.firstQuestions.some(question => questionOf(question) === questionOf(request));
   }
 
   private async untilOnline(isFirstQuestion: boolean): Promise<void> {
@@ -184,8 +233,13 @@ export class Websocket {
     this.forgetUser();
   }
 
-  private forgetUser(): void {
+  private waitForCredentials(): void {
     this._status.set('waiting for credentials');
+    this.firstQuestions = firstQuestions('/login');
+  }
+
+  private forgetUser(): void {
+    this.waitForCredentials();
     this.userService.currentUser.set(null);
     this.service.onLogout();
   }
@@ -200,7 +254,7 @@ export class Websocket {
       void this.login(new AuthenticateWithTokenRequest({ token }));
     } else {
       this.state.set(States.NOT_AUTHENTICATED);
-      this._status.set('waiting for credentials');
+      this.waitForCredentials();
       // In place of the loading screen, where a way back would only lead on again.
       void this.router.navigate(['login'], { replaceUrl: true });
     }
@@ -230,6 +284,7 @@ export class Websocket {
     storeToken(token);
     this.userService.currentUser.set(User.from(user));
     this.service.onLogin(user);
+    this.askFirstQuestions();
     this.loggedIn.next();
     void this.renewSelection();
     this.router.initialNavigation();
@@ -269,8 +324,12 @@ export class Websocket {
     }
   }
 
-  private handleEdgeRpcNotification({ edgeId, payload }: EdgeRpcNotification): void {
+  private handleEdgeRpcNotification(notification: EdgeRpcNotification): void {
+    const { edgeId, payload } = notification;
     const edge = this.service.metadata.value?.edges[edgeId];
+    if (!edge && this.isStarting && payload?.method === CurrentDataNotification.METHOD) {
+      this.earlyData = notification;
+    }
     switch (edge && payload?.method) {
       case EdgeConfigNotification.METHOD:
         edge!.setOnline(true);

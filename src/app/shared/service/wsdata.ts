@@ -23,12 +23,16 @@ export class WsData {
   private readonly pending = new Map<string, Pending>();
   private readonly usedIds = new Set<string>();
   /** Questions that are already on their way, and answers that came before anybody asked. */
-  private headStart = new Map<string, string>();
-  private early = new Map<string, JsonrpcResponse>();
+  private readonly headStart = new Map<string, string>();
+  private readonly early = new Map<string, JsonrpcResponse>();
 
   /** From now on these questions are not sent again: whoever asks gets the answer that is on its way. */
   expect(asked: ReadonlyMap<string, string>): void {
-    this.headStart = new Map(asked);
+    asked.forEach((id, question) => this.headStart.set(question, id));
+  }
+
+  isExpected(request: JsonrpcRequest): boolean {
+    return this.headStart.has(questionOf(request));
   }
 
   forgetHeadStart(): void {
