@@ -40,10 +40,20 @@ export function quickenStart(folder: string): void {
   }
 
   const index = join(folder, 'browser/index.html');
+  const html = readFileSync(index, 'utf8');
   const data = JSON.stringify({ main, pages: Object.fromEntries(pages) });
-  const html = readFileSync(index, 'utf8')
-    .replace('</head>', `<link rel="modulepreload" href="${main}"></head>`)
-    .replace(`<script src="${main}" type="module"></script>`, '')
-    .replace('<script src="polyfills', `<script type="application/json" id="start">${data}</script><script src="polyfills`);
-  writeFileSync(index, html);
+  const [early] = /<script src="polyfills.*?<\/script>/.exec(html)!;
+  const head = [
+    `<link rel="modulepreload" href="${main}">`,
+    `<script type="application/json" id="start">${data}</script>`,
+    // It sets the colours. Nothing is painted before, so that whoever has chosen dark ones sees no white page first.
+    early.replace('src', 'blocking="render" src'),
+  ];
+  writeFileSync(
+    index,
+    html
+      .replace(early, '')
+      .replace(`<script src="${main}" type="module"></script>`, '')
+      .replace('</head>', `${head.join('')}</head>`),
+  );
 }
