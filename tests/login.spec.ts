@@ -27,7 +27,7 @@ test('a login whose connection breaks keeps the stored token, and the next conne
 
 test('after the connection has ended for good, a login says so and changes nothing', async ({ page, site }) => {
   await site.visit('/login');
-  await site.log({ dir: 'open', count: 1, waitMs: 5000 });
+  await page.getByRole('button', { name: 'Anmelden' }).waitFor();
   await site.peer('connection', { drop: 'clean' });
   const message = page.getByText(/Verbindung zu .* getrennt/);
   await expect(message).toBeVisible();
