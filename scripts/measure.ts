@@ -27,7 +27,7 @@ interface Page {
 
 const PAGES: Page[] = [
   { name: 'list of sites', path: '/overview', scenario: 'demo', user: 'installer@example.com', selector: 'ax-overview a' },
-  { name: 'live', path: '/device/edge0/live', scenario: 'demo', user: 'owner@example.com', selector: 'ax-live .value, ax-live text' },
+  { name: 'live', path: '/device/edge0/live', scenario: 'demo', user: 'owner@example.com', selector: 'ax-live .value, ax-live b' },
   { name: '500 cards', path: '/device/edge0/live', scenario: 'cards-500', user: 'owner@example.com', selector: 'ax-live .value' },
 ];
 

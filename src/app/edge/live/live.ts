@@ -1,5 +1,5 @@
 import { NgComponentOutlet } from '@angular/common';
-import { Component, computed, DestroyRef, inject, linkedSignal, signal } from '@angular/core';
+import { afterNextRender, Component, computed, DestroyRef, inject, linkedSignal, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -46,11 +46,16 @@ export class LiveComponent {
       map((config, round) => ({ config, round })),
     ),
   );
+  /** The monitor's numbers are what people look for. They don't wait until a phone has drawn a dozen cards. */
+  private readonly isMonitorPainted = signal(false);
   protected readonly columns = computed(() => {
     const edge = this.edge();
     const { config = null, round = 0 } = this.plan() ?? {};
     const cards = edge ? placeCards(edge, config).map(card => ({ ...card, key: `${round} ${card.key}` })) : [];
-    return { left: cards.filter(({ column }) => column === 'left'), middle: cards.filter(({ column }) => column === 'middle') };
+    return {
+      left: cards.filter(({ column }) => column === 'left'),
+      middle: this.isMonitorPainted() ? cards.filter(({ column }) => column === 'middle') : [],
+    };
   });
 
   /** Until the first values are there. The state of the site, which the header asks for, comes before the cards have asked. */
@@ -75,6 +80,7 @@ export class LiveComponent {
 
   constructor() {
     addIcons(ICONS);
+    afterNextRender(() => requestAnimationFrame(() => setTimeout(() => this.isMonitorPainted.set(true))));
     inject(DestroyRef).onDestroy(() => clearInterval(this.checkTimer));
   }
 

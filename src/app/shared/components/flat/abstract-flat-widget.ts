@@ -24,7 +24,14 @@ export abstract class AbstractFlatWidget implements OnInit {
   protected readonly destroyRef = inject(DestroyRef);
 
   ngOnInit(): void {
-    void this.initialize();
+    const edge = this.service.currentEdge();
+    const config = edge?.config.value;
+    if (edge && config?.isValid()) {
+      // So the card's first picture has its values.
+      this.initialize(edge, config);
+    } else {
+      void this.waitForConfig();
+    }
   }
 
   protected afterIsInitialized(): void {
@@ -50,12 +57,15 @@ export abstract class AbstractFlatWidget implements OnInit {
     return firstValue(this.dataService, this.edge, channel, this.destroyRef);
   }
 
-  private async initialize(): Promise<void> {
+  private async waitForConfig(): Promise<void> {
     const edge = await this.service.getCurrentEdge();
     const config = await edge.getFirstValidConfig(this.service.websocket);
-    if (this.destroyRef.destroyed) {
-      return;
+    if (!this.destroyRef.destroyed) {
+      this.initialize(edge, config);
     }
+  }
+
+  private initialize(edge: Edge, config: EdgeConfig): void {
     const componentId = this.componentId();
     this.edge = edge;
     this.config = config;
