@@ -49,7 +49,7 @@ test('the energy monitor tells where energy comes from and where it goes, moment
   for (const moment of MOMENTS) {
     await show(site, moment);
     await expect(monitor.getByRole('img', { name: `Energiemonitor; ${moment.told}` })).toBeVisible();
-    await expect(monitor.locator('.label.grid ion-icon')).toHaveJSProperty('name', moment.gridIcon);
+    await expect(monitor.locator('.label.grid ax-icon')).toHaveAttribute('name', moment.gridIcon);
     const flows = await monitor
       .locator('.centre > svg')
       .evaluateAll(arrows =>

@@ -20,7 +20,7 @@ export function addIcons(icons: Readonly<Record<string, string>>): void {
   template: '',
   styleUrl: './icon.css',
   encapsulation: ViewEncapsulation.None,
-  host: { '[innerHTML]': 'markup()', '[class]': "color() ? 'colored ion-color-' + color() : ''" },
+  host: { '[attr.name]': 'name()', '[innerHTML]': 'markup()', '[class]': "color() ? 'colored ion-color-' + color() : ''" },
 })
 export class Icon {
   readonly name = input.required<string>();
