@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { EdgeRecord } from '../../jsonrpc/backend';
 import type { EdgeRpcRequest } from '../../jsonrpc/base';
 import type { Websocket } from '../../service/websocket';
 import { ChannelAddress } from '../../type/channel-address';
@@ -57,6 +58,16 @@ test('a refused subscription shows, and a list in another order releases nothing
   edge.unsubscribeFromChannels(websocket, channels('b/B', 'a/A'));
   await vi.advanceTimersByTimeAsync(100);
   expect(sent.at(-1)?.params.channels).toEqual(['a/A', 'b/B']);
+});
+
+test('a site was last heard of when its last data came, until the Backend knows better', () => {
+  vi.setSystemTime('2025-03-01T15:00:00Z');
+  const edge = createEdge({ lastmessage: '2025-03-01T12:00:00Z' });
+  edge.handleCurrentDataNotification({ params: {} });
+  vi.setSystemTime('2025-03-01T15:30:00Z');
+  expect(edge.lastmessage).toBe('2025-03-01T15:00:00.000Z');
+  edge.update({ lastmessage: '2025-03-01T15:10:00Z' } as EdgeRecord);
+  expect(edge.lastmessage).toBe('2025-03-01T15:10:00Z');
 });
 
 test('a failed refresh leaves a good configuration alone, and asks at most once a second', async () => {

@@ -46,6 +46,8 @@ export class Edge {
   private subscribeChannelsTimeout: ReturnType<typeof setTimeout> | null = null;
   private isRefreshConfigBlocked = false;
   private isPaused = false;
+  /** The site's last notification since the Backend gave its record. */
+  private heardAt: Date | null = null;
 
   private readonly record;
   private readonly online;
@@ -61,6 +63,7 @@ export class Edge {
   update(record: EdgeRecord): void {
     this.record.set(record);
     this.online.set(record.isOnline);
+    this.heardAt = null;
   }
 
   get id(): string {
@@ -84,7 +87,8 @@ export class Edge {
   }
 
   get lastmessage(): string {
-    return this.record().lastmessage;
+    const { lastmessage } = this.record();
+    return this.heardAt?.toISOString() ?? lastmessage;
   }
 
   get sumState(): string {
@@ -239,6 +243,7 @@ export class Edge {
   }
 
   handleCurrentDataNotification({ params }: { params: ChannelValues }): void {
+    this.heardAt = new Date();
     this.currentData.next(new CurrentData(params));
   }
 
