@@ -18,6 +18,7 @@ import {
   getReserveMark,
   getStoragesOnCard,
   type StorageOnCard,
+  UNKNOWN_STORAGE,
 } from './storage-state';
 
 const STATE_OF_CHARGE = '_sum/EssSoc';
@@ -34,7 +35,7 @@ export class StorageComponent extends AbstractFlatWidget {
   protected readonly convertChargePower = convertChargePower;
   protected readonly convertDischargePower = convertDischargePower;
 
-  private readonly storages = signal<readonly StorageOnCard[]>([]);
+  private readonly storages = signal<readonly StorageOnCard[]>([UNKNOWN_STORAGE]);
   private readonly values = signal<CurrentValues['allComponents']>({});
 
   /** Fills the icon in steps. Until the site has spoken, the icon keeps its own look. */

@@ -20,16 +20,21 @@ type Values = CurrentValues['allComponents'];
 
 /** What the card shows of one storage system, and which controllers have a say about it. */
 export interface StorageOnCard extends StorageSystem {
-  readonly powerChannel: string;
+  readonly socChannel?: string;
+  readonly powerChannel?: string;
   readonly reserveController?: string;
   readonly extensionController?: string;
 }
+
+/** Keeps the place of the site's own, until its configuration is there. */
+export const UNKNOWN_STORAGE: StorageOnCard = { id: '', alias: '', isHybrid: false, hasPhases: false };
 
 export function getStoragesOnCard(config: EdgeConfig): StorageOnCard[] {
   const reserves = getControllersByStorage(config, EMERGENCY_CAPACITY_RESERVE);
   const extensions = getControllersByStorage(config, PREPARE_BATTERY_EXTENSION);
   return getStorageSystems(config).map(storage => ({
     ...storage,
+    socChannel: `${storage.id}/Soc`,
     powerChannel: `${storage.id}/${storage.isHybrid ? 'DcDischargePower' : 'ActivePower'}`,
     reserveController: reserves.get(storage.id),
     extensionController: extensions.get(storage.id),
