@@ -26,7 +26,7 @@ test('a private user corrects the address', async ({ page, site }) => {
     user: {
       lastname: 'Eigner',
       firstname: 'Olga',
-      email: '',
+      email: 'owner@example.com',
       phone: '+49 30 5550123',
       address: { street: 'Nordweg 2', zip: '12345', city: 'Musterstadt', country: 'de' },
     },

@@ -138,7 +138,9 @@ export const BACKEND_METHODS: Record<string, BackendMethod> = {
     return {};
   }),
 
-  getUserInformation: forUsers({}, ({ world, login }) => ({ user: world.users[login].information })),
+  getUserInformation: forUsers({}, ({ world, login }) => ({
+    user: { ...world.users[login].information, email: world.users[login].information.email || login },
+  })),
 
   setUserInformation: forUsers(
     {

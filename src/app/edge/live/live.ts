@@ -16,7 +16,8 @@ import { PullToRefreshComponent } from './refresh-view/refresh-view';
 import { addIcons } from '../../shared/components/icon/icon';
 
 const CHECK_INTERVAL_MS = 5000;
-const FRESH_MS = 20_000;
+// The fifth check without new data comes 20 to 25 seconds after the last ones.
+const SILENT_CHECKS = 5;
 
 /** What a site does right now: a card for everything that its configuration calls for. */
 @Component({
@@ -67,16 +68,16 @@ export class LiveComponent {
     { requireSync: true },
   );
 
-  private readonly checkedAt = signal(0);
   private checkTimer?: ReturnType<typeof setInterval>;
-  /** A card that goes takes the time of the last update with it, though the others' data go on. */
-  private readonly updatedAt = linkedSignal<Date | null, number>({
+  /**
+   * Checks since the last data. They are counted because the clock also runs while a phone sleeps, and then nobody listens.
+   * A card that goes takes the time of the last update with it, though the others' data go on.
+   */
+  private readonly silentChecks = linkedSignal<Date | null, number>({
     source: this.dataService.lastUpdated,
-    computation: (date, former) => date?.getTime() ?? former?.value ?? 0,
+    computation: (date, former) => (date ? 0 : (former?.value ?? 0)),
   });
-  protected readonly showRefreshDragDown = computed(
-    () => this.edge()?.isOnline !== false && this.checkedAt() - this.updatedAt() > FRESH_MS,
-  );
+  protected readonly showRefreshDragDown = computed(() => this.edge()?.isOnline !== false && this.silentChecks() >= SILENT_CHECKS);
 
   constructor() {
     addIcons(ICONS);
@@ -96,7 +97,7 @@ export class LiveComponent {
 
   private checkIfRefreshNeeded(): void {
     clearInterval(this.checkTimer);
-    this.checkTimer = setInterval(() => this.checkedAt.set(Date.now()), CHECK_INTERVAL_MS);
+    this.checkTimer = setInterval(() => this.silentChecks.update(checks => checks + 1), CHECK_INTERVAL_MS);
   }
 }
 

@@ -29,6 +29,8 @@ export class LiveDataService extends DataService implements OnDestroy {
   }
 
   override getValues(channels: readonly ChannelAddress[], edge: Edge): void {
+    // Cards that come back with their site haven't been left without an answer yet.
+    this.lastUpdated.set(new Date());
     if (channels.length > 0) {
       const subscribeId = uuid();
       this.registrations.push({ edge, subscribeId, channels: channels.join() });

@@ -332,7 +332,11 @@ export class Websocket {
     }
     switch (edge && payload?.method) {
       case EdgeConfigNotification.METHOD:
-        edge!.setOnline(true);
+        if (!edge!.isOnline) {
+          edge!.setOnline(true);
+          // It has refused whatever was subscribed or released while it was away.
+          edge!.subscribeChannelsOnReconnect(this);
+        }
         edge!.handleEdgeConfigNotification(payload as { params: EdgeConfigSource });
         break;
       case CurrentDataNotification.METHOD:
