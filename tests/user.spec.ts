@@ -71,6 +71,20 @@ test('language and colours change at once, and a refusal is told with its reason
   expect(await lastParams(site, 'updateUserSettings')).toEqual({ settings: { theme: 'dark' } });
 });
 
+test('a language whose texts do not arrive is not taken', async ({ page, site }) => {
+  await site.open('/user');
+  await page.route('**/*.js', async route => {
+    const response = await route.fetch();
+    await ((await response.text()).includes('Se déconnecter') ? route.abort() : route.fulfill({ response }));
+  });
+  const languages = page.locator('ion-select', { hasText: 'German' }).last();
+  await languages.click();
+  await page.locator('ion-popover').getByText('French').click();
+  await expect(page.locator(toast)).toContainText('Änderung fehlgeschlagen');
+  await expect(languages).toBeVisible();
+  expect(await page.evaluate(() => localStorage.getItem('LANGUAGE'))).not.toBe('fr');
+});
+
 test('everybody reads what changed, administrators also what concerns them alone', async ({ page, site }) => {
   await site.open('/user');
   await page.getByText('2025.4.1').click();

@@ -48,12 +48,17 @@ export class GeneralSettings {
     addIcons({ optionsOutline });
   }
 
-  protected async setLanguage(language: Language): Promise<void> {
+  protected async setLanguage(language: Language, select: IonSelect): Promise<void> {
+    await this.changes.report(this.speak(language));
+    select.value = this.currentLanguage();
+  }
+
+  private async speak(language: Language): Promise<void> {
     // With its texts at hand, the outcome is told in the new language too.
     await language.json();
     localStorage.setItem('LANGUAGE', language.key);
     this.service.setLang(language);
-    void this.changes.report(this.service.websocket.sendRequest(new UpdateUserLanguageRequest({ language: language.key })));
+    await this.service.websocket.sendRequest(new UpdateUserLanguageRequest({ language: language.key }));
   }
 
   protected setTheme(theme: string): void {
