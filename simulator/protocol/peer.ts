@@ -73,6 +73,10 @@ export class Peer {
     }
     const edge = (this.world.edges[id] ??= new Edge(id, EMPTY_SITE));
     const wasOnline = edge.record.isOnline;
+    if (wasOnline) {
+      // In case it goes offline now.
+      edge.record.lastmessage = new Date(this.world.clock.now()).toISOString();
+    }
     edge.patch(patch);
     this.#updates.schedule();
     if (patch['config'] || (!wasOnline && edge.record.isOnline)) {
