@@ -25,6 +25,7 @@ const FACTORIES: Record<string, string[]> = {
   'Controller.Ess.EmergencyCapacityReserve': ['controller.api.Controller'],
   'Controller.Ess.PrepareBatteryExtension': ['controller.api.Controller'],
   'Controller.Ess.Time-Of-Use-Tariff': ['controller.api.Controller'],
+  'System.Tirvane.Gravor.S': [],
   'TimeOfUseTariff.Awattar': ['timeofusetariff.api.TimeOfUseTariff'],
   'Bridge.Modbus.Tcp': [],
 };
