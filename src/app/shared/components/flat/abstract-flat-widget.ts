@@ -1,4 +1,5 @@
 import { DestroyRef, Directive, inject, input, type OnInit, signal } from '@angular/core';
+import type { FormGroup } from '@angular/forms';
 import { Service } from '../../service/service';
 import { ChannelAddress } from '../../type/channel-address';
 import type { ChannelValue } from '../../type/channel-value';
@@ -18,6 +19,7 @@ export abstract class AbstractFlatWidget implements OnInit {
   protected edge!: Edge;
   protected config!: EdgeConfig;
   protected component?: EdgeComponent;
+  protected formGroup: FormGroup | null = null;
 
   protected readonly service = inject(Service);
   protected readonly dataService = inject(DataService);
@@ -52,6 +54,16 @@ export abstract class AbstractFlatWidget implements OnInit {
     // For cards that do more than place lines which follow their channels themselves.
   }
 
+  /** For bases between this one and the card: runs after the card has seen the values. */
+  protected afterOnCurrentData(): void {
+    // Most cards have nothing to add.
+  }
+
+  /** For cards with controls of their own. */
+  protected getFormGroup(): FormGroup | null {
+    return null;
+  }
+
   /** For what is needed once. Waits as long as it takes. */
   protected getFirstValidValueForChannel(channel: ChannelAddress): Promise<NonNullable<ChannelValue>> {
     return firstValue(this.dataService, this.edge, channel, this.destroyRef);
@@ -74,6 +86,12 @@ export abstract class AbstractFlatWidget implements OnInit {
     this.afterIsInitialized();
     const ownChannels = this.getChannelIds().map(id => new ChannelAddress(componentId ?? '', id));
     const channels = [...this.getChannelAddresses(), ...ownChannels];
-    this.destroyRef.onDestroy(followData(this.dataService, edge, channels, values => this.onCurrentData(values)));
+    this.destroyRef.onDestroy(
+      followData(this.dataService, edge, channels, values => {
+        this.onCurrentData(values);
+        this.afterOnCurrentData();
+      }),
+    );
+    this.formGroup = this.getFormGroup();
   }
 }
