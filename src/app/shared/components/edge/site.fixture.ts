@@ -23,6 +23,7 @@ const FACTORIES: Record<string, string[]> = {
   'Controller.Ess.GridOptimizedCharge': ['controller.api.Controller'],
   'Controller.Ess.DelayedSellToGrid': ['controller.api.Controller'],
   'Controller.Ess.EmergencyCapacityReserve': ['controller.api.Controller'],
+  'Controller.Ess.Limiter14a': ['controller.api.Controller'],
   'Controller.Ess.PrepareBatteryExtension': ['controller.api.Controller'],
   'Controller.Ess.Time-Of-Use-Tariff': ['controller.api.Controller'],
   'System.Tirvane.Gravor.S': [],
