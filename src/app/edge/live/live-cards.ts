@@ -11,6 +11,7 @@ import { StorageComponent } from './common/storage/storage-card';
 import { EnergymonitorComponent } from './energymonitor/energymonitor';
 import { FixActivePowerCard } from './Controller/Ess/FixActivePower/fix-active-power-card';
 import { EvcsClusterCard } from './Multiple/Evcs_Api_Cluster/cluster-card';
+import { isCluster } from './Multiple/Evcs_Api_Cluster/cluster-stations';
 import { GravorCard } from './System/Gravor/gravor-card';
 
 export interface CardPlace {
@@ -20,8 +21,6 @@ export interface CardPlace {
   readonly inputs?: Record<string, unknown>;
   readonly isAllowed?: (edge: Edge, component?: EdgeComponent) => boolean | undefined;
 }
-
-const CLUSTERS = ['Evcs.Cluster.PeakShaving', 'Evcs.Cluster.SelfConsumption'];
 
 /** Which card stands for which entry of a configuration's widgets, and where. */
 export const LIVE_CARDS: Partial<Record<WidgetClass | WidgetNature | WidgetFactory, CardPlace>> = {
@@ -36,10 +35,10 @@ export const LIVE_CARDS: Partial<Record<WidgetClass | WidgetNature | WidgetFacto
   'System.Tirvane.Gravor.S': { column: 'left', card: GravorCard, inputs: { title: 'Tirvane Gravor S' } },
   'System.Tirvane.Gravor.L': { column: 'left', card: GravorCard, inputs: { title: 'Tirvane Gravor L' } },
 
-  // A cluster is a charging station too, but has a card of its own.
+  // A cluster has a card of its own.
   'io.ardenix.edge.evcs.api.Evcs': {
     column: 'middle',
-    isAllowed: (_edge, component) => !!component?.factoryId && !CLUSTERS.includes(component.factoryId),
+    isAllowed: (_edge, component) => !!component?.factoryId && !isCluster(component),
   },
   'Evcs.Cluster.PeakShaving': { column: 'middle', card: EvcsClusterCard },
   'Evcs.Cluster.SelfConsumption': { column: 'middle', card: EvcsClusterCard },

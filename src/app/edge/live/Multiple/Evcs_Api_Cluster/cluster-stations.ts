@@ -1,5 +1,12 @@
 import type { EdgeComponent, EdgeConfig } from '../../../../shared/components/edge/edgeconfig';
 
+const CLUSTERS = ['Evcs.Cluster.PeakShaving', 'Evcs.Cluster.SelfConsumption'];
+
+/** A cluster is a charging station too, but adds up stations that count on their own. */
+export function isCluster({ factoryId }: EdgeComponent): boolean {
+  return CLUSTERS.includes(factoryId);
+}
+
 /** The stations' ids, the first one charges first. */
 export function getPriorities(cluster: EdgeComponent | undefined): string[] {
   return (cluster?.properties['evcs.ids'] as string[] | undefined) ?? [];

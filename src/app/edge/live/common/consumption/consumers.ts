@@ -1,10 +1,8 @@
 import type { EdgeComponent, EdgeConfig } from '../../../../shared/components/edge/edgeconfig';
 import { getEnabledMeters } from '../../../../shared/components/edge/meter/enabled-meters';
+import { isCluster } from '../../Multiple/Evcs_Api_Cluster/cluster-stations';
 
 export const TOTAL_POWER = '_sum/ConsumptionActivePower';
-
-// They add up stations that count on their own.
-const CLUSTERS = ['Evcs.Cluster.SelfConsumption', 'Evcs.Cluster.PeakShaving'];
 
 export interface Consumers {
   readonly stations: readonly EdgeComponent[];
@@ -16,7 +14,7 @@ export function getConsumers(config: EdgeConfig): Consumers {
   const meters = getEnabledMeters(config).filter(meter => config.isTypeConsumptionMetered(meter));
   const stations = config
     .getComponentsImplementingNature('io.ardenix.edge.evcs.api.Evcs')
-    .filter(station => station.isEnabled && !CLUSTERS.includes(station.factoryId) && !meters.includes(station));
+    .filter(station => station.isEnabled && !isCluster(station) && !meters.includes(station));
   return { stations, meters };
 }
 
