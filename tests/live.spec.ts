@@ -75,9 +75,11 @@ test('data stop: a hint appears; data return: it goes', async ({ page, site }) =
   await site.open(`/device/${HOME}/live`);
   await expect(page.locator('ax-grid')).toContainText(/\d kW/);
   await site.peer('set', { edges: { [HOME]: { everyMs: 1e8 } } });
-  await page.clock.fastForward(15_000);
+  // A phone that wakes up has missed nothing but its sleep.
+  await page.clock.fastForward('10:00');
+  await page.clock.runFor(10_000);
   await expect(page.getByText(HINT)).toBeHidden();
-  await page.clock.fastForward(10_000);
+  await page.clock.runFor(15_000);
   await expect(page.getByText(HINT)).toBeVisible();
   await site.peer('set', { edges: { [HOME]: { everyMs: 1000 } } });
   await expect(page.getByText(HINT)).toBeHidden();
@@ -88,12 +90,21 @@ test('a site goes offline: who reloads the page finds help; it returns: live val
   await site.open(`/device/${HOME}/live`);
   await expect(page.locator('ax-grid')).toContainText(/\d kW/);
   await site.peer('set', { edges: { [HOME]: { record: { isOnline: false } } } });
-  await page.clock.fastForward(25_000);
+  await page.clock.runFor(25_000);
   await page.getByText(HINT).click();
   await page.clock.fastForward(1000);
   await expect(page.getByRole('heading', { name: 'Qimo ist offline' })).toBeVisible();
   await expect(page.locator('ax-grid')).toHaveCount(0);
+
+  // On its return it is given time to answer, however long it was away.
+  await page.clock.runFor(60_000);
+  await site.peer('fault', { id: 'no values', on: { method: 'subscribeChannels' }, error: { code: 1, message: 'Not yet' } });
   await site.peer('set', { edges: { [HOME]: { record: { isOnline: true }, values: { [GRID_POWER]: 4200 } } } });
+  await expect(page.getByRole('progressbar')).toBeVisible();
+  await expect(page.getByText(HINT)).toBeHidden();
+  await site.peer('fault', { id: 'no values', times: 0 });
+  await site.peer('connection', { drop: 'fin' });
+  await expect(page.getByRole('progressbar')).toBeHidden();
   await expect(page.locator('ax-grid')).toContainText('4,2 kW');
   await expect(page.getByRole('heading', { name: 'Qimo ist offline' })).toBeHidden();
 });
