@@ -37,10 +37,12 @@ export function getArrow(flow: number): string {
 }
 
 /** The light piece that runs along the arrow, at the place where its run begins. */
-export function getChevron(flow: number): string {
+export function getChevron({ source, flow }: Pick<Section, 'source' | 'flow'>): string {
   const v = getHalfWidth(flow);
   const r = ARROW_LENGTH;
-  const [front, back, tip] = flow > 0 ? [v, 1.2 * v - 0.2 * r, v] : [r, 1.2 * r - 0.2 * v, -v];
+  // That of the consumption, where the arrow is the widest, has more of a tail.
+  const tail = source === 'consumption' ? 0.8 : 1.2;
+  const [front, back, tip] = flow > 0 ? [v, tail * v - 0.2 * r, v] : [r, 1.2 * r - 0.2 * v, -v];
   return toText([front, -v], [front + tip, 0], [front, v], [back, v], [back + tip, 0], [back, -v]);
 }
 
