@@ -12,7 +12,8 @@ const DAY_MS = 24 * 60 * 60 * 1000;
 export async function askForDateTime(popovers: PopoverController, value: Date | null): Promise<string | undefined> {
   const popover = await popovers.create({ component: DateTimePickerComponent, componentProps: { value }, showBackdrop: false });
   await popover.present();
-  return (await popover.onDidDismiss<string>()).data;
+  // Not only when it has faded away: a quick tap on "apply" must not miss the new time.
+  return (await popover.onWillDismiss<string>()).data;
 }
 
 @Component({
