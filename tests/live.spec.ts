@@ -79,7 +79,7 @@ test('data stop: a hint appears; data return: it goes', async ({ page, site }) =
   await page.clock.fastForward('10:00');
   await page.clock.runFor(10_000);
   await expect(page.getByText(HINT)).toBeHidden();
-  await page.clock.runFor(15_000);
+  await page.clock.runFor(20_000);
   await expect(page.getByText(HINT)).toBeVisible();
   await site.peer('set', { edges: { [HOME]: { everyMs: 1000 } } });
   await expect(page.getByText(HINT)).toBeHidden();
@@ -90,7 +90,7 @@ test('a site goes offline: who reloads the page finds help; it returns: live val
   await site.open(`/device/${HOME}/live`);
   await expect(page.locator('ax-grid')).toContainText(/\d kW/);
   await site.peer('set', { edges: { [HOME]: { record: { isOnline: false } } } });
-  await page.clock.runFor(25_000);
+  await page.clock.runFor(30_000);
   await page.getByText(HINT).click();
   await page.clock.fastForward(1000);
   await expect(page.getByRole('heading', { name: 'Qimo ist offline' })).toBeVisible();
