@@ -87,13 +87,6 @@ export class GetSetupProtocolRequest extends JsonrpcRequest<{ setupProtocolId: s
   }
 }
 
-export class GetSetupProtocolDataRequest extends JsonrpcRequest<object> {
-  static readonly METHOD = 'getSetupProtocolData';
-  constructor(params: object) {
-    super(GetSetupProtocolDataRequest.METHOD, params);
-  }
-}
-
 interface Person {
   firstname: string;
   lastname: string;

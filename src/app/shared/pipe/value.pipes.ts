@@ -8,13 +8,6 @@ export class ConverterPipe implements PipeTransform {
   }
 }
 
-@Pipe({ name: 'sign' })
-export class SignPipe implements PipeTransform {
-  transform(value: number): number {
-    return value * -1;
-  }
-}
-
 /** The entries of a record in its own order, which Angular's `keyvalue` would sort. */
 @Pipe({ name: 'keys' })
 export class KeysPipe implements PipeTransform {
@@ -29,21 +22,5 @@ export class KeysPipe implements PipeTransform {
 export class TypeofPipe implements PipeTransform {
   transform(value: unknown): string {
     return typeof value;
-  }
-}
-
-@Pipe({ name: 'isclass' })
-export class IsclassPipe implements PipeTransform {
-  transform(value: unknown, classname: string): boolean {
-    const name = (value as { class?: string } | null | undefined)?.class;
-    return !!name && name === classname;
-  }
-}
-
-/** "Controller.Ess.GridOptimizedCharge" becomes "GridOptimizedCharge". */
-@Pipe({ name: 'classname' })
-export class ClassnamePipe implements PipeTransform {
-  transform(name: string): string {
-    return name.slice(name.lastIndexOf('.') + 1);
   }
 }
