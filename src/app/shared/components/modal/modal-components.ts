@@ -5,6 +5,7 @@ import { ModalInfoLineComponent } from './modal-info-line';
 import { ModalLineComponent } from './modal-line';
 import { ModalLineItemComponent } from './modal-line-item';
 import { ModalPhasesComponent } from './modal-phases';
+import { ModalRangeComponent } from './modal-range';
 import { ModalValueLineComponent } from './modal-value-line';
 
 /** All that a popup's template is made of. */
@@ -16,5 +17,6 @@ export const MODAL_COMPONENTS = [
   ModalLineComponent,
   ModalLineItemComponent,
   ModalPhasesComponent,
+  ModalRangeComponent,
   ModalValueLineComponent,
 ] as const;

@@ -1,14 +1,12 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { IonInput } from '@ionic/angular/ion-input';
-import { IonRange } from '@ionic/angular/ion-range';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
-import { UnitvaluePipe } from '../../pipe/unitvalue.pipe';
-import { unitvalue } from '../../utils/unitvalue';
 import { AbstractModalLine, TextIndentation } from './abstract-modal-line';
+import { ModalRangeComponent } from './modal-range';
 
 /** What a line offers to change its property with. */
 export interface LineControl {
@@ -20,16 +18,11 @@ export interface LineControl {
 /** A name, a value and, where there is something to set, its control. */
 @Component({
   selector: 'ax-modal-line',
-  imports: [IonInput, IonRange, IonSelect, IonSelectOption, IonToggle, ReactiveFormsModule, TranslatePipe, UnitvaluePipe],
+  imports: [IonInput, IonSelect, IonSelectOption, IonToggle, ModalRangeComponent, ReactiveFormsModule, TranslatePipe],
   templateUrl: './modal-line.html',
 })
 export class ModalLineComponent extends AbstractModalLine {
   readonly leftColumnWidth = input<number>();
   readonly textIndent = input<TextIndentation>(TextIndentation.NONE);
   readonly control = input<LineControl>();
-
-  protected readonly range = computed(() => {
-    const { min = 1, max = 100, step = 1, unit = '' } = this.control()?.properties ?? {};
-    return { min, max, step, unit, format: (value: number) => unitvalue(value, unit) };
-  });
 }

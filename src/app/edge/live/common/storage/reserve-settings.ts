@@ -1,11 +1,8 @@
 import { Component, computed, input } from '@angular/core';
-import { ReactiveFormsModule } from '@angular/forms';
-import { IonRange } from '@ionic/angular/ion-range';
 import { TranslatePipe } from '@ngx-translate/core';
 import informationCircleOutline from 'ionicons-svg/information-circle-outline.svg' with { loader: 'text' };
 import { MarkedText } from '../../../../shared/components/marked-text/marked-text';
 import { MODAL_COMPONENTS } from '../../../../shared/components/modal/modal-components';
-import { UnitvaluePipe } from '../../../../shared/pipe/unitvalue.pipe';
 import type { ChannelValue, ValueToText } from '../../../../shared/type/channel-value';
 import { unitvalue } from '../../../../shared/utils/unitvalue';
 import type { ComponentSettings } from './storage-settings';
@@ -14,14 +11,8 @@ import { addIcons } from '../../../../shared/components/icon/icon';
 /** How much of a storage system is kept for a power cut. */
 @Component({
   selector: 'ax-reserve-settings',
-  imports: [...MODAL_COMPONENTS, IonRange, MarkedText, ReactiveFormsModule, TranslatePipe, UnitvaluePipe],
+  imports: [...MODAL_COMPONENTS, MarkedText, TranslatePipe],
   templateUrl: './reserve-settings.html',
-  styles: `
-    /* The pin may cover the text above while the user drags. */
-    ion-range {
-      padding-top: 0;
-    }
-  `,
 })
 export class ReserveSettingsComponent {
   readonly settings = input.required<ComponentSettings>();

@@ -1,0 +1,51 @@
+import { Component, input } from '@angular/core';
+import { type FormControl, ReactiveFormsModule } from '@angular/forms';
+import { IonRange } from '@ionic/angular/ion-range';
+import { UnitvaluePipe } from '../../pipe/unitvalue.pipe';
+import { unitvalue } from '../../utils/unitvalue';
+
+/** A slider with its two ends written below. */
+@Component({
+  selector: 'ax-modal-range',
+  imports: [IonRange, ReactiveFormsModule, UnitvaluePipe],
+  template: `
+    <ion-range
+      [formControl]="control()"
+      [min]="min()"
+      [max]="max()"
+      [step]="step()"
+      [pin]="true"
+      [pinFormatter]="withUnit"
+      [debounce]="debounce()"
+      [attr.aria-label]="name()"
+    />
+    <div class="ends">
+      <span>{{ min() | unitvalue: unit() }}</span>
+      <span>{{ max() | unitvalue: unit() }}</span>
+    </div>
+  `,
+  styles: `
+    /* The pin may cover the text above while the user drags. */
+    ion-range {
+      padding-top: 0;
+    }
+    .ends {
+      display: flex;
+      justify-content: space-between;
+      margin-bottom: var(--ax-space-1);
+      font-size: 0.8125rem;
+    }
+  `,
+})
+export class ModalRangeComponent {
+  readonly control = input.required<FormControl>();
+  readonly name = input<string>();
+  readonly min = input(1);
+  readonly max = input(100);
+  readonly step = input(1);
+  readonly unit = input('');
+  /** Milliseconds until the form hears of a movement. */
+  readonly debounce = input<number>();
+
+  protected readonly withUnit = (value: number): string => unitvalue(value, this.unit());
+}
