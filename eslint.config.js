@@ -1,5 +1,6 @@
 import angular from 'angular-eslint';
 import tseslint from 'typescript-eslint';
+import { rooms } from './scripts/lint-rooms.js';
 
 const forbidden = [
   {
@@ -7,11 +8,6 @@ const forbidden = [
     message: "Import the single part, e.g. '@ionic/angular/ion-button': the barrel moves the whole kit into the first load.",
   },
 ];
-
-// Layers import downwards: the screens from shared, shared from the environment.
-const upward = files => ({
-  'no-restricted-imports': ['error', { paths: forbidden, patterns: [{ regex: files, message: 'Layers import downwards only.' }] }],
-});
 
 export default tseslint.config(
   { ignores: ['dist/', '.angular/', 'node_modules/'] },
@@ -26,11 +22,7 @@ export default tseslint.config(
       'no-restricted-imports': ['error', { paths: forbidden }],
     },
   },
-  {
-    files: ['src/app/shared/**/*.ts'],
-    rules: upward('^(\\.\\./)+(edge/(live|history|settings|installation)|index|user|registration|changelog)(/|$)'),
-  },
-  { files: ['src/environments/**/*.ts'], rules: upward('(^|/)app(/|$)') },
+  { files: ['src/**/*.ts'], plugins: { house: { rules: { rooms } } }, rules: { 'house/rooms': 'error' } },
   {
     files: ['**/*.html'],
     extends: [angular.configs.templateRecommended, angular.configs.templateAccessibility],

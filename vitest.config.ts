@@ -1,7 +1,13 @@
 import { defineConfig } from 'vitest/config';
 
 export default defineConfig({
-  // Drawings are texts, as in the build.
-  resolve: { alias: [{ find: /^ionicons-svg\/(.*)/, replacement: `${import.meta.dirname}/node_modules/ionicons/dist/svg/$1?raw` }] },
+  resolve: {
+    alias: [
+      // Drawings are texts, as in the build.
+      { find: /^ionicons-svg\/(.*)/, replacement: `${import.meta.dirname}/node_modules/ionicons/dist/svg/$1?raw` },
+      { find: /^@(assets|environments)\//, replacement: `${import.meta.dirname}/src/$1/` },
+      { find: /^@shared\//, replacement: `${import.meta.dirname}/src/app/shared/` },
+    ],
+  },
   test: { include: ['src/**/*.test.ts', 'simulator/**/*.test.ts'], environment: 'node' },
 });

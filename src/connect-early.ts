@@ -2,11 +2,11 @@
  * Runs before the framework has even arrived: opens the connection, logs in with the stored token, and asks for what the
  * address needs. `Websocket` goes on from there.
  */
-import { firstQuestions, pageOf } from './app/shared/service/first-questions';
-import { questionOf, type HeadStart } from './app/shared/service/head-start';
-import { readToken } from './app/shared/service/token';
-import { updateTheme } from './app/shared/type/theme';
-import { uuid } from './app/shared/utils/uuid';
+import { firstQuestions, pageOf } from '@shared/service/first-questions';
+import { questionOf, type HeadStart } from '@shared/service/head-start';
+import { readToken } from '@shared/service/token';
+import { updateTheme } from '@shared/type/theme';
+import { uuid } from '@shared/utils/uuid';
 import { url } from './environments/peer.current';
 
 /** What the build has noted: the main file, and the files of the pages with which people start. */

@@ -1,7 +1,7 @@
 import { bootstrapApplication } from '@angular/platform-browser';
 import { App } from './app/app';
 import { appConfig } from './app/app.config';
-import { Language } from './app/shared/type/language';
+import { Language } from '@shared/type/language';
 
 async function start(): Promise<void> {
   try {

@@ -4,10 +4,10 @@ import { IonicRouteStrategy } from '@ionic/angular/common';
 import { routes } from './app.routes';
 import { EdgeRoute } from './edge/edge-route';
 import { provideKit } from './kit';
-import { AppStateTracker } from './shared/service/app-state-tracker';
-import { MyErrorHandler } from './shared/service/error-handler';
-import { GlobalRouteChangeHandler } from './shared/service/global-route-change-handler';
-import { provideTexts } from './shared/service/texts';
+import { AppStateTracker } from '@shared/service/app-state-tracker';
+import { MyErrorHandler } from '@shared/service/error-handler';
+import { GlobalRouteChangeHandler } from '@shared/service/global-route-change-handler';
+import { provideTexts } from '@shared/service/texts';
 
 export const appConfig: ApplicationConfig = {
   providers: [

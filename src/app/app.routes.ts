@@ -1,9 +1,9 @@
 import type { Type } from '@angular/core';
 import type { Route, Routes } from '@angular/router';
-import { environment } from '../environments/environment';
-import { hasEdgeRole, isLoggedIn } from './shared/guards/guards';
-import { oauthRedirectFunction } from './shared/guards/oauth-redirect';
-import { Role } from './shared/type/role';
+import { environment } from '@environments/environment';
+import { hasEdgeRole, isLoggedIn } from '@shared/guards/guards';
+import { oauthRedirectFunction } from '@shared/guards/oauth-redirect';
+import { Role } from '@shared/type/role';
 
 interface Page {
   readonly path: string;
@@ -115,7 +115,7 @@ const PAGES: Page[] = [
 declare const ngDevMode: boolean | undefined;
 
 if (typeof ngDevMode === 'undefined' || ngDevMode) {
-  PAGES.push({ path: 'forms', screen: async () => (await import('./shared/components/form/gallery/gallery')).FormGallery, title: 'Forms' });
+  PAGES.push({ path: 'forms', screen: async () => (await import('@shared/components/form/gallery/gallery')).FormGallery, title: 'Forms' });
 }
 
 function toRoute({ path, screen, role, title, titleKey, isPublic }: Page): Route {

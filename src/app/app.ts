@@ -2,16 +2,16 @@ import { NgComponentOutlet } from '@angular/common';
 import { Component, inject, Injector } from '@angular/core';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
-import { environment } from '../environments/environment';
-import { ConnectionCard } from './shared/components/connection-card/connection-card';
-import { FooterComponent } from './shared/components/footer/footer';
-import { SystemOutageComponent } from './shared/components/footer/system-outage';
-import { HeaderComponent } from './shared/components/header/header';
-import { SideMenu } from './shared/components/menu/side-menu';
-import { NavigationService } from './shared/components/navigation/navigation.service';
+import { environment } from '@environments/environment';
+import { ConnectionCard } from '@shared/components/connection-card/connection-card';
+import { FooterComponent } from '@shared/components/footer/footer';
+import { SystemOutageComponent } from '@shared/components/footer/system-outage';
+import { HeaderComponent } from '@shared/components/header/header';
+import { SideMenu } from '@shared/components/menu/side-menu';
+import { NavigationService } from '@shared/components/navigation/navigation.service';
 import type { PhoneBridge } from './phone-bridge';
-import { Service } from './shared/service/service';
-import { Language } from './shared/type/language';
+import { Service } from '@shared/service/service';
+import { Language } from '@shared/type/language';
 
 // Up to this width the client shows its layout for phones.
 const SMARTPHONE_WIDTH = 576;

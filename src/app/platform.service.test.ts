@@ -2,8 +2,8 @@ import '@angular/compiler';
 import { Injector } from '@angular/core';
 import { afterEach, expect, test, vi } from 'vitest';
 import { PlatFormService } from './platform.service';
-import { RouteService } from './shared/service/route.service';
-import { Service } from './shared/service/service';
+import { RouteService } from '@shared/service/route.service';
+import { Service } from '@shared/service/service';
 
 const toast = vi.fn();
 

@@ -1,7 +1,7 @@
 /* What the lines of the changelog are put together from: `import * as Changelog from './building-blocks'`. */
-import { environment } from '../../environments/environment';
-import { settings } from '../../environments/settings';
-import { Role } from '../shared/type/role';
+import { environment } from '@environments/environment';
+import { settings } from '@environments/settings';
+import { Role } from '@shared/type/role';
 import type { App, ArdenixComponent, Library, Product } from './catalogues';
 
 export { UI_VERSION } from './ui-version';

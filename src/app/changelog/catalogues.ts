@@ -1,4 +1,4 @@
-import { settings } from '../../environments/settings';
+import { settings } from '@environments/settings';
 
 /** A thing with a page of its own. Where the deployment knows no address, it is just named. */
 interface Linked {

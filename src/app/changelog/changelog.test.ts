@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { Role } from '../shared/type/role';
+import { Role } from '@shared/type/role';
 import * as Changelog from './building-blocks';
 import { changelogs } from './changelogs';
 

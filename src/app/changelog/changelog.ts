@@ -3,13 +3,13 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
 import { TranslatePipe } from '@ngx-translate/core';
 import calendarOutline from 'ionicons-svg/calendar-outline.svg' with { loader: 'text' };
-import { FlatWidgetComponent } from '../shared/components/flat/flat-widget';
-import { FormattedText } from '../shared/components/marked-text/formatted-text';
-import { Service } from '../shared/service/service';
-import { Role } from '../shared/type/role';
+import { FlatWidgetComponent } from '@shared/components/flat/flat-widget';
+import { FormattedText } from '@shared/components/marked-text/formatted-text';
+import { Service } from '@shared/service/service';
+import { Role } from '@shared/type/role';
 import type { Change } from './building-blocks';
 import { changelogs } from './changelogs';
-import { addIcons } from '../shared/components/icon/icon';
+import { addIcons } from '@shared/components/icon/icon';
 
 /** What changed with each release. It is written in German. */
 @Component({

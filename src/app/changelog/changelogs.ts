@@ -1,4 +1,4 @@
-import { Role } from '../shared/type/role';
+import { Role } from '@shared/type/role';
 import * as Changelog from './building-blocks';
 import { App, ArdenixComponent, Library, Product } from './catalogues';
 

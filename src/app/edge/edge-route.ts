@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { type ActivatedRouteSnapshot, type Event, NavigationEnd, ResolveEnd, Router } from '@angular/router';
-import type { Edge } from '../shared/components/edge/edge';
-import { SubscribeEdgesRequest } from '../shared/jsonrpc/backend';
-import { EDGE_STATE, EDGE_STATE_SUBSCRIPTION } from '../shared/service/pagination';
-import { Service } from '../shared/service/service';
+import type { Edge } from '@shared/edge/edge';
+import { SubscribeEdgesRequest } from '@shared/jsonrpc/backend';
+import { EDGE_STATE, EDGE_STATE_SUBSCRIPTION } from '@shared/service/pagination';
+import { Service } from '@shared/service/service';
 
 /** Opens the site whose address is shown, and leaves it when the address does. */
 @Injectable({ providedIn: 'root' })

@@ -4,10 +4,10 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@ngx-translate/core';
 import cloudOfflineOutline from 'ionicons-svg/cloud-offline-outline.svg' with { loader: 'text' };
 import fileTrayOutline from 'ionicons-svg/file-tray-outline.svg' with { loader: 'text' };
-import { environment } from '../../environments/environment';
-import { settings } from '../../environments/settings';
-import { AppStateTracker } from '../shared/service/app-state-tracker';
-import { addIcons, Icon } from '../shared/components/icon/icon';
+import { environment } from '@environments/environment';
+import { settings } from '@environments/settings';
+import { AppStateTracker } from '@shared/service/app-state-tracker';
+import { addIcons, Icon } from '@shared/components/icon/icon';
 
 const LINKS = [
   { name: 'FAQs', address: settings.faqUrl },

@@ -1,4 +1,4 @@
-import type { NewUser } from '../shared/jsonrpc/backend';
+import type { NewUser } from '@shared/jsonrpc/backend';
 
 export type RegistrationRole = NewUser['role'];
 

@@ -4,14 +4,14 @@ import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { environment } from '../../environments/environment';
-import { settings } from '../../environments/settings';
-import { MarkedText } from '../shared/components/marked-text/marked-text';
-import { ModalComponent } from '../shared/components/modal/modal';
-import { RegisterUserRequest } from '../shared/jsonrpc/backend';
-import { ConnectionLostError, JsonrpcResponseError, messageOf } from '../shared/jsonrpc/base';
-import { Service, type ToastLevel } from '../shared/service/service';
-import { COUNTRY_OPTIONS } from '../shared/type/country';
+import { environment } from '@environments/environment';
+import { settings } from '@environments/settings';
+import { MarkedText } from '@shared/components/marked-text/marked-text';
+import { ModalComponent } from '@shared/components/modal/modal';
+import { RegisterUserRequest } from '@shared/jsonrpc/backend';
+import { ConnectionLostError, JsonrpcResponseError, messageOf } from '@shared/jsonrpc/base';
+import { Service, type ToastLevel } from '@shared/service/service';
+import { COUNTRY_OPTIONS } from '@shared/type/country';
 import { type Entries, findContradiction, newUser, REGISTRATION_FORMS, type RegistrationRole } from './new-user';
 
 /** Creates an account at the Backend. Whether and when it can be used is the Backend's business. */

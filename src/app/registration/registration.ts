@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { popup } from '../shared/components/shared/popup';
+import { popup } from '@shared/components/modal/popup';
 
 /** The way to an account for whoever has none yet. */
 @Component({

@@ -6,17 +6,17 @@ import businessOutline from 'ionicons-svg/business-outline.svg' with { loader: '
 import idCardOutline from 'ionicons-svg/id-card-outline.svg' with { loader: 'text' };
 import pencilOutline from 'ionicons-svg/pencil-outline.svg' with { loader: 'text' };
 import saveOutline from 'ionicons-svg/save-outline.svg' with { loader: 'text' };
-import { settings } from '../../environments/settings';
-import { FlatWidgetComponent } from '../shared/components/flat/flat-widget';
-import { FormlyFieldWithLoadingAnimationComponent } from '../shared/components/form/form-skeleton';
-import { type PersonField, personFields } from '../shared/components/form/person-fields';
-import { GetUserInformationRequest, SetUserInformationRequest } from '../shared/jsonrpc/backend';
-import { ConnectionLostError } from '../shared/jsonrpc/base';
-import { ChangeReporter } from '../shared/service/change-reporter';
-import { UserService } from '../shared/service/user.service';
-import { Websocket } from '../shared/service/websocket';
+import { settings } from '@environments/settings';
+import { FlatWidgetComponent } from '@shared/components/flat/flat-widget';
+import { FormlyFieldWithLoadingAnimationComponent } from '@shared/components/form/form-skeleton';
+import { type PersonField, personFields } from '@shared/components/form/person-fields';
+import { GetUserInformationRequest, SetUserInformationRequest } from '@shared/jsonrpc/backend';
+import { ConnectionLostError } from '@shared/jsonrpc/base';
+import { ChangeReporter } from '@shared/service/change-reporter';
+import { UserService } from '@shared/service/user.service';
+import { Websocket } from '@shared/service/websocket';
 import { COMPANY_FIELD, CONTACT_FIELDS, type ContactModel, NAME_FIELDS, toModel, toUser, UNKNOWN } from './contact-model';
-import { addIcons, Icon } from '../shared/components/icon/icon';
+import { addIcons, Icon } from '@shared/components/icon/icon';
 
 const HIDDEN_CONTACT_DETAILS_LOGINS = [settings.demoUsername, ...settings.hiddenContactDetailsLogins];
 

@@ -1,5 +1,5 @@
-import type { Address, UserInformation } from '../shared/jsonrpc/backend';
-import type { PersonField } from '../shared/components/form/person-fields';
+import type { Address, UserInformation } from '@shared/jsonrpc/backend';
+import type { PersonField } from '@shared/components/form/person-fields';
 
 /** A user's details side by side, as the form shows them. */
 export interface ContactModel extends Address {

@@ -4,16 +4,16 @@ import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { TranslatePipe } from '@ngx-translate/core';
 import optionsOutline from 'ionicons-svg/options-outline.svg' with { loader: 'text' };
-import { environment } from '../../environments/environment';
-import { FlatWidgetComponent } from '../shared/components/flat/flat-widget';
-import { UpdateUserLanguageRequest } from '../shared/jsonrpc/backend';
-import { ChangeReporter } from '../shared/service/change-reporter';
-import { Service } from '../shared/service/service';
-import { UserService } from '../shared/service/user.service';
-import { Language } from '../shared/type/language';
-import { Role } from '../shared/type/role';
-import { Theme } from '../shared/type/theme';
-import { addIcons } from '../shared/components/icon/icon';
+import { environment } from '@environments/environment';
+import { FlatWidgetComponent } from '@shared/components/flat/flat-widget';
+import { UpdateUserLanguageRequest } from '@shared/jsonrpc/backend';
+import { ChangeReporter } from '@shared/service/change-reporter';
+import { Service } from '@shared/service/service';
+import { UserService } from '@shared/service/user.service';
+import { Language } from '@shared/type/language';
+import { Role } from '@shared/type/role';
+import { Theme } from '@shared/type/theme';
+import { addIcons } from '@shared/components/icon/icon';
 
 /** Language and colours of the client, and what administrators may see of its work. */
 @Component({

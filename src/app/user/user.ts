@@ -7,17 +7,17 @@ import { TranslatePipe } from '@ngx-translate/core';
 import codeOutline from 'ionicons-svg/code-outline.svg' with { loader: 'text' };
 import logOutOutline from 'ionicons-svg/log-out-outline.svg' with { loader: 'text' };
 import personOutline from 'ionicons-svg/person-outline.svg' with { loader: 'text' };
-import { environment } from '../../environments/environment';
-import { settings } from '../../environments/settings';
+import { environment } from '@environments/environment';
+import { settings } from '@environments/settings';
 import { UI_VERSION } from '../changelog/ui-version';
-import { FlatWidgetComponent } from '../shared/components/flat/flat-widget';
-import { MarkedText } from '../shared/components/marked-text/marked-text';
-import { VersionPipe } from '../shared/pipe/version.pipe';
-import { Service } from '../shared/service/service';
-import { UserService } from '../shared/service/user.service';
+import { FlatWidgetComponent } from '@shared/components/flat/flat-widget';
+import { MarkedText } from '@shared/components/marked-text/marked-text';
+import { VersionPipe } from '@shared/pipe/version.pipe';
+import { Service } from '@shared/service/service';
+import { UserService } from '@shared/service/user.service';
 import { ContactDetails } from './contact-details';
 import { GeneralSettings } from './general-settings';
-import { addIcons, Icon } from '../shared/components/icon/icon';
+import { addIcons, Icon } from '@shared/components/icon/icon';
 
 /** The user's account, the client's settings, and what the client is. */
 @Component({

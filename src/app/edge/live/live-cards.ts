@@ -1,18 +1,19 @@
 import type { Type } from '@angular/core';
-import type { Edge } from '../../shared/components/edge/edge';
-import type { EdgeComponent } from '../../shared/components/edge/edgeconfig';
-import type { WidgetClass, WidgetFactory, WidgetNature } from '../../shared/components/edge/widgets';
-import { EdgePermission } from '../../shared/type/permissions';
+import type { Edge } from '@shared/edge/edge';
+import type { EdgeComponent } from '@shared/edge/edge-config';
+import type { WidgetClass, WidgetFactory, WidgetNature } from '@shared/edge/widgets';
+import { EdgePermission } from '@shared/type/permissions';
 import { ConsumptionCard } from './common/consumption/consumption-card';
 import { ProductionCard } from './common/production/production-card';
 import { AUTARCHY, RatioCard, SELF_CONSUMPTION } from './common/ratio/ratio-card';
 import { GridCard } from './common/grid/grid-card';
 import { StorageComponent } from './common/storage/storage-card';
-import { EnergymonitorComponent } from './energymonitor/energymonitor';
-import { FixActivePowerCard } from './Controller/Ess/FixActivePower/fix-active-power-card';
-import { EvcsClusterCard } from './Multiple/Evcs_Api_Cluster/cluster-card';
-import { isCluster } from './Multiple/Evcs_Api_Cluster/cluster-stations';
-import { GravorCard } from './System/Gravor/gravor-card';
+import { EnergymonitorComponent } from './common/energy-monitor/energy-monitor';
+import { FixActivePowerCard } from './controller/fix-active-power/fix-active-power-card';
+import { EvcsClusterCard } from './controller/evcs-cluster/cluster-card';
+import { isCluster } from '@shared/edge/cluster-stations';
+import { GravorCard } from './system/gravor/gravor-card';
+import { NATURES } from '@shared/edge/natures';
 
 export interface CardPlace {
   readonly column: 'left' | 'middle';
@@ -36,13 +37,13 @@ export const LIVE_CARDS: Partial<Record<WidgetClass | WidgetNature | WidgetFacto
   'System.Tirvane.Gravor.L': { column: 'left', card: GravorCard, inputs: { title: 'Tirvane Gravor L' } },
 
   // A cluster has a card of its own.
-  'io.ardenix.edge.evcs.api.Evcs': {
+  [NATURES.Evcs]: {
     column: 'middle',
     isAllowed: (_edge, component) => !!component?.factoryId && !isCluster(component),
   },
   'Evcs.Cluster.PeakShaving': { column: 'middle', card: EvcsClusterCard },
   'Evcs.Cluster.SelfConsumption': { column: 'middle', card: EvcsClusterCard },
-  'io.ardenix.impl.controller.channelthreshold.ChannelThresholdController': { column: 'middle' },
+  [NATURES.ChannelThresholdController]: { column: 'middle' },
   'Controller.ChannelThreshold': { column: 'middle' },
   'Controller.Io.FixDigitalOutput': { column: 'middle' },
   'Controller.Api.ModbusTcp.ReadWrite': { column: 'middle', isAllowed: EdgePermission.isModbusTcpApiWidgetAllowed },

@@ -4,16 +4,16 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { distinctUntilChanged, filter, map, switchMap, takeWhile } from 'rxjs';
-import type { Edge } from '../../shared/components/edge/edge';
-import type { EdgeConfig } from '../../shared/components/edge/edgeconfig';
-import { OfflineComponent } from '../../shared/components/edge/offline/offline';
-import { ICONS } from '../../shared/components/icon/icons';
-import { DataService } from '../../shared/components/shared/dataservice';
-import { Service } from '../../shared/service/service';
-import { LiveDataService } from './livedataservice';
+import type { Edge } from '@shared/edge/edge';
+import type { EdgeConfig } from '@shared/edge/edge-config';
+import { OfflineComponent } from '@shared/components/offline/offline';
+import { ICONS } from '@shared/components/icon/icons';
+import { DataService } from '@shared/service/data-service';
+import { Service } from '@shared/service/service';
+import { LiveDataService } from '@shared/service/live-data-service';
 import { placeCards } from './place-cards';
 import { PullToRefreshComponent } from './refresh-view/refresh-view';
-import { addIcons } from '../../shared/components/icon/icon';
+import { addIcons } from '@shared/components/icon/icon';
 
 const CHECK_INTERVAL_MS = 5000;
 // The fifth check without new data comes 20 to 25 seconds after the last ones.

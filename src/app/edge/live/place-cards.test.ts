@@ -1,6 +1,6 @@
 import '@angular/compiler';
 import { expect, test } from 'vitest';
-import { createConfig, createEdge } from '../../shared/components/edge/site.fixture';
+import { createConfig, createEdge } from '@shared/edge/site.fixture';
 import { placeCards } from './place-cards';
 
 const STANDARD = ['Common_Autarchy ', 'Common_Selfconsumption ', 'Storage ', 'Grid ', 'Common_Production ', 'Consumption '];

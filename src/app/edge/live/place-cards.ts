@@ -1,7 +1,7 @@
 import type { Type } from '@angular/core';
-import type { Edge } from '../../shared/components/edge/edge';
-import type { EdgeConfig } from '../../shared/components/edge/edgeconfig';
-import type { WidgetClass } from '../../shared/components/edge/widgets';
+import type { Edge } from '@shared/edge/edge';
+import type { EdgeConfig } from '@shared/edge/edge-config';
+import type { WidgetClass } from '@shared/edge/widgets';
 import { type CardPlace, LIVE_CARDS } from './live-cards';
 
 export interface PlacedCard {

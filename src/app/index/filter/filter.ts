@@ -2,8 +2,8 @@ import { Component, computed, inject, output } from '@angular/core';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { TranslateService } from '@ngx-translate/core';
-import { environment } from '../../../environments/environment';
-import type { EdgeFilters } from '../../shared/jsonrpc/backend';
+import { environment } from '@environments/environment';
+import type { EdgeFilters } from '@shared/jsonrpc/backend';
 import { type EdgeFilter, select, SUM_STATES } from './search-params';
 
 /** Narrows the list of sites down to some products or states. */

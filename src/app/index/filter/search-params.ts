@@ -1,5 +1,5 @@
-import type { EdgeFilters } from '../../shared/jsonrpc/backend';
-import type { Translate } from '../../shared/type/translate';
+import type { EdgeFilters } from '@shared/jsonrpc/backend';
+import type { Translate } from '@shared/type/translate';
 
 /** One field of the filter: what it offers, and under which name its selection is sent. */
 export interface EdgeFilter {

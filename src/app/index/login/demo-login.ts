@@ -2,11 +2,11 @@ import { computed, inject, Injectable, signal } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { first } from 'rxjs';
-import { settings } from '../../../environments/settings';
-import { GetEdgesRequest } from '../../shared/jsonrpc/backend';
-import { AuthenticateWithPasswordRequest } from '../../shared/jsonrpc/login';
-import { Service } from '../../shared/service/service';
-import { type ConnectionStatus, Websocket } from '../../shared/service/websocket';
+import { settings } from '@environments/settings';
+import { GetEdgesRequest } from '@shared/jsonrpc/backend';
+import { AuthenticateWithPasswordRequest } from '@shared/jsonrpc/login';
+import { Service } from '@shared/service/service';
+import { type ConnectionStatus, Websocket } from '@shared/service/websocket';
 
 /** Logs in with the public demo account and opens its first site. */
 @Injectable({ providedIn: 'root' })

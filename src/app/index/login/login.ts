@@ -6,19 +6,19 @@ import eyeOffOutline from 'ionicons-svg/eye-off-outline.svg' with { loader: 'tex
 import eyeOutline from 'ionicons-svg/eye-outline.svg' with { loader: 'text' };
 import logInOutline from 'ionicons-svg/log-in-outline.svg' with { loader: 'text' };
 import personOutline from 'ionicons-svg/person-outline.svg' with { loader: 'text' };
-import { environment } from '../../../environments/environment';
-import { settings } from '../../../environments/settings';
+import { environment } from '@environments/environment';
+import { settings } from '@environments/settings';
 import { PlatFormService } from '../../platform.service';
 import { RegistrationComponent } from '../../registration/registration';
-import { HeaderComponent } from '../../shared/components/header/header';
-import { SpinnerComponent } from '../../shared/components/spinner/spinner';
-import { AuthenticateWithPasswordRequest } from '../../shared/jsonrpc/login';
-import { States } from '../../shared/service/states';
-import { Websocket } from '../../shared/service/websocket';
+import { HeaderComponent } from '@shared/components/header/header';
+import { SpinnerComponent } from '@shared/components/spinner/spinner';
+import { AuthenticateWithPasswordRequest } from '@shared/jsonrpc/login';
+import { States } from '@shared/service/states';
+import { Websocket } from '@shared/service/websocket';
 import { preprocessCredentials } from './credentials';
 import { DemoLogin } from './demo-login';
 import { StoreCards } from './store-cards';
-import { addIcons, Icon } from '../../shared/components/icon/icon';
+import { addIcons, Icon } from '@shared/components/icon/icon';
 
 @Component({
   selector: 'ax-login',

@@ -1,5 +1,5 @@
 import { Component, computed, input } from '@angular/core';
-import { qrModules } from './qr-modules';
+import { encode } from 'uqr';
 
 // The clear space that readers need around the code.
 const MARGIN = 4;
@@ -7,11 +7,7 @@ const MARGIN = 4;
 /** A text for the camera of a phone. */
 @Component({
   selector: 'ax-qr-code',
-  template: `
-    @if (modules(); as modules) {
-      <svg role="img" [attr.aria-label]="text()" [attr.viewBox]="viewBox()"><path [attr.d]="path()" /></svg>
-    }
-  `,
+  template: ` <svg role="img" [attr.aria-label]="text()" [attr.viewBox]="viewBox()"><path [attr.d]="path()" /></svg> `,
   styles: `
     svg {
       display: block;
@@ -24,12 +20,14 @@ const MARGIN = 4;
 export class QrCode {
   readonly text = input.required<string>();
 
-  protected readonly modules = computed(() => qrModules(this.text()));
+  protected readonly modules = computed(() => encode(this.text(), { border: 0 }).data);
   protected readonly viewBox = computed(() => {
-    const width = (this.modules()?.length ?? 0) + 2 * MARGIN;
+    const width = this.modules().length + 2 * MARGIN;
     return `${-MARGIN} ${-MARGIN} ${width} ${width}`;
   });
   protected readonly path = computed(() =>
-    (this.modules() ?? []).flatMap((row, y) => row.map((isDark, x) => (isDark ? `M${x} ${y}h1v1h-1z` : ''))).join(''),
+    this.modules()
+      .flatMap((row, y) => row.map((isDark, x) => (isDark ? `M${x} ${y}h1v1h-1z` : '')))
+      .join(''),
   );
 }

@@ -1,10 +1,10 @@
 import { Component } from '@angular/core';
 import phonePortraitOutline from 'ionicons-svg/phone-portrait-outline.svg' with { loader: 'text' };
 import playOutline from 'ionicons-svg/play-outline.svg' with { loader: 'text' };
-import { environment } from '../../../environments/environment';
+import { environment } from '@environments/environment';
 import { PlatFormService } from '../../platform.service';
 import { QrCode } from './qr-code';
-import { addIcons, Icon } from '../../shared/components/icon/icon';
+import { addIcons, Icon } from '@shared/components/icon/icon';
 
 const { IOS, ANDROID } = environment.links.APP;
 const STORES = [

@@ -2,8 +2,8 @@ import { Component, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import addOutline from 'ionicons-svg/add-outline.svg' with { loader: 'text' };
-import { environment } from '../../../environments/environment';
-import { addIcons, Icon } from '../../shared/components/icon/icon';
+import { environment } from '@environments/environment';
+import { addIcons, Icon } from '@shared/components/icon/icon';
 
 /** Leads installers to the commissioning of a further site. */
 @Component({

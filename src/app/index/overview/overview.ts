@@ -6,19 +6,19 @@ import { TranslatePipe } from '@ngx-translate/core';
 import alertOutline from 'ionicons-svg/alert-outline.svg' with { loader: 'text' };
 import searchOutline from 'ionicons-svg/search-outline.svg' with { loader: 'text' };
 import { debounceTime, Subject } from 'rxjs';
-import { environment } from '../../../environments/environment';
-import type { Edge } from '../../shared/components/edge/edge';
-import { Pagination } from '../../shared/service/pagination';
-import { Service } from '../../shared/service/service';
-import { UserService } from '../../shared/service/user.service';
-import { Role } from '../../shared/type/role';
-import { formatDate, stringToDate } from '../../shared/utils/date-utils';
+import { environment } from '@environments/environment';
+import type { Edge } from '@shared/edge/edge';
+import { Pagination } from '@shared/service/pagination';
+import { Service } from '@shared/service/service';
+import { UserService } from '@shared/service/user.service';
+import { Role } from '@shared/type/role';
+import { formatDate, stringToDate } from '@shared/utils/date-utils';
 import { FilterComponent } from '../filter/filter';
 import { SumStateComponent } from '../sum-state/sum-state';
 import { AddEdge } from './add-edge';
 import { EdgePages } from './edge-pages';
 import { ReachedDirective } from './reached.directive';
-import { addIcons, Icon } from '../../shared/components/icon/icon';
+import { addIcons, Icon } from '@shared/components/icon/icon';
 
 // An Edge that serves the client itself is the only site there is.
 const IS_EDGE = environment.backend === 'Ardenix Edge';

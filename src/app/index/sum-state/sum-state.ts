@@ -5,10 +5,10 @@ import checkmarkCircleOutline from 'ionicons-svg/checkmark-circle-outline.svg' w
 import cloudOfflineOutline from 'ionicons-svg/cloud-offline-outline.svg' with { loader: 'text' };
 import informationCircleOutline from 'ionicons-svg/information-circle-outline.svg' with { loader: 'text' };
 import playOutline from 'ionicons-svg/play-outline.svg' with { loader: 'text' };
-import { Service } from '../../shared/service/service';
-import { Role } from '../../shared/type/role';
-import { SumState } from '../../shared/type/sum-state';
-import { addIcons, Icon } from '../../shared/components/icon/icon';
+import { Service } from '@shared/service/service';
+import { Role } from '@shared/type/role';
+import { SumState } from '@shared/type/sum-state';
+import { addIcons, Icon } from '@shared/components/icon/icon';
 
 const OFFLINE = { icon: 'cloud-offline-outline', look: 'stop', name: 'Index.deviceOffline' };
 const PLAIN = { icon: 'play-outline', look: 'plain', name: '' };

@@ -2,8 +2,8 @@ import '@angular/compiler';
 import { Injector, runInInjectionContext } from '@angular/core';
 import { type ActivatedRouteSnapshot, DefaultUrlSerializer, Router, type RouterStateSnapshot, type UrlTree } from '@angular/router';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { Service } from '../service/service';
-import { Role } from '../type/role';
+import { Service } from '@shared/service/service';
+import { Role } from '@shared/type/role';
 import { hasEdgeRole } from './guards';
 import { oauthRedirectFunction } from './oauth-redirect';
 

@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
 import { type CanActivateFn, Router } from '@angular/router';
-import { Service } from '../service/service';
-import { Websocket } from '../service/websocket';
-import { Role } from '../type/role';
+import { Service } from '@shared/service/service';
+import { Websocket } from '@shared/service/websocket';
+import { Role } from '@shared/type/role';
 
 /** While the connection waits for credentials, every address leads to the login. */
 export const isLoggedIn: CanActivateFn = () =>

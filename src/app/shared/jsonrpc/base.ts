@@ -1,5 +1,5 @@
-import { redact } from '../service/redact';
-import { uuid } from '../utils/uuid';
+import { redact } from '@shared/service/redact';
+import { uuid } from '@shared/utils/uuid';
 
 export abstract class JsonrpcMessage {
   readonly jsonrpc = '2.0';

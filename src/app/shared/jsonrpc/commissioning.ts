@@ -1,5 +1,5 @@
-import { environment } from '../../../environments/environment';
-import type { Translate } from '../type/translate';
+import { environment } from '@environments/environment';
+import type { Translate } from '@shared/type/translate';
 import type { Address } from './backend';
 import { JsonrpcRequest } from './base';
 

@@ -1,4 +1,4 @@
-import type { ComponentChannel, EdgeFactory, FactoryProperty } from '../components/edge/edgeconfig';
+import type { ComponentChannel, EdgeFactory, FactoryProperty } from '@shared/edge/edge-config';
 import { JsonrpcRequest } from './base';
 
 /** Requests that travel to one component of an Edge, inside a `ComponentJsonApiRequest`. */

@@ -1,5 +1,5 @@
-import type { ChannelAddress } from '../type/channel-address';
-import type { EdgeConfigSource } from '../components/edge/edgeconfig';
+import type { ChannelAddress } from '@shared/type/channel-address';
+import type { EdgeConfigSource } from '@shared/edge/edge-config';
 import { JsonrpcRequest } from './base';
 import { channelsToStringArray } from './jsonrpc-utils';
 

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { ChannelAddress } from '../type/channel-address';
+import { ChannelAddress } from '@shared/type/channel-address';
 import { QueryHistoricTimeseriesEnergyRequest, QueryHistoricTimeseriesExportXlxsRequest } from './history';
 
 afterEach(() => vi.unstubAllEnvs());

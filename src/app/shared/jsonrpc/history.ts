@@ -1,4 +1,4 @@
-import type { ChannelAddress } from '../type/channel-address';
+import type { ChannelAddress } from '@shared/type/channel-address';
 import { JsonrpcRequest } from './base';
 import { channelsToStringArray } from './jsonrpc-utils';
 

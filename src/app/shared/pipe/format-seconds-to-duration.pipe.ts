@@ -1,6 +1,6 @@
 import { Pipe, type PipeTransform } from '@angular/core';
-import { Language } from '../type/language';
-import { formatSecondsToFullDuration } from '../utils/time-utils';
+import { Language } from '@shared/type/language';
+import { formatSecondsToFullDuration } from '@shared/utils/time-utils';
 
 @Pipe({ name: 'formatSecondsToDuration' })
 export class FormatSecondsToDurationPipe implements PipeTransform {

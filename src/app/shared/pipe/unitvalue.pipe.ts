@@ -1,5 +1,5 @@
 import { Pipe, type PipeTransform } from '@angular/core';
-import { unitvalue } from '../utils/unitvalue';
+import { unitvalue } from '@shared/format/unitvalue';
 
 /** Impure, since the separators follow the language while the value stays. */
 @Pipe({ name: 'unitvalue', pure: false })

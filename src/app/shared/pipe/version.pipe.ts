@@ -1,6 +1,6 @@
 import { Pipe, type PipeTransform } from '@angular/core';
-import type { Role } from '../type/role';
-import { visibleVersion } from '../utils/visible-version';
+import type { Role } from '@shared/type/role';
+import { visibleVersion } from '@shared/format/visible-version';
 
 @Pipe({ name: 'version' })
 export class VersionPipe implements PipeTransform {

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { ConnectionLostError, JsonrpcResponseError, messageOf } from '../jsonrpc/base';
+import { ConnectionLostError, JsonrpcResponseError, messageOf } from '@shared/jsonrpc/base';
 import { Service } from './service';
 
 /** Waits for a change and tells the user how it went. */

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import type { Edge } from '../components/edge/edge';
-import type { QueryHistoricTimeseriesEnergyRequest } from '../jsonrpc/history';
-import { ChannelAddress } from '../type/channel-address';
+import type { Edge } from '@shared/edge/edge';
+import type { QueryHistoricTimeseriesEnergyRequest } from '@shared/jsonrpc/history';
+import { ChannelAddress } from '@shared/type/channel-address';
 import { EnergyQueries } from './energy-queries';
 
 const JUNE = [new Date(2025, 5, 1, 9, 30), new Date(2025, 5, 30)] as const;

@@ -1,7 +1,7 @@
-import type { Edge } from '../components/edge/edge';
-import { JsonrpcResponseError, type JsonrpcResponseSuccess } from '../jsonrpc/base';
-import { type Energy, QueryHistoricTimeseriesEnergyRequest } from '../jsonrpc/history';
-import type { ChannelAddress } from '../type/channel-address';
+import type { Edge } from '@shared/edge/edge';
+import { JsonrpcResponseError, type JsonrpcResponseSuccess } from '@shared/jsonrpc/base';
+import { type Energy, QueryHistoricTimeseriesEnergyRequest } from '@shared/jsonrpc/history';
+import type { ChannelAddress } from '@shared/type/channel-address';
 import type { Websocket } from './websocket';
 
 export const BATCH_WINDOW_MS = 500;

@@ -1,4 +1,4 @@
-import { uuid } from '../utils/uuid';
+import { uuid } from '@shared/utils/uuid';
 
 export interface Question {
   readonly method: string;

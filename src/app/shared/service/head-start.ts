@@ -1,4 +1,4 @@
-import type { JsonrpcRequest } from '../jsonrpc/base';
+import type { JsonrpcRequest } from '@shared/jsonrpc/base';
 
 /**
  * The connection that the page opens before the framework has started, with what it has asked and heard so far.

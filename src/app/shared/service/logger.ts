@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { environment } from '../../../environments/environment';
-import { LogMessageNotification, type LogLevel } from '../jsonrpc/base';
+import { environment } from '@environments/environment';
+import { LogMessageNotification, type LogLevel } from '@shared/jsonrpc/base';
 import { redactText } from './redact';
 import { Service } from './service';
 

@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import type { Edge } from '../components/edge/edge';
-import { SubscribeEdgesRequest } from '../jsonrpc/backend';
-import { ChannelAddress } from '../type/channel-address';
+import type { Edge } from '@shared/edge/edge';
+import { SubscribeEdgesRequest } from '@shared/jsonrpc/backend';
+import { ChannelAddress } from '@shared/type/channel-address';
 import { Service } from './service';
 import { States } from './states';
 

@@ -1,5 +1,5 @@
 import type { AlertController } from '@ionic/angular/alert-controller';
-import type { Translate } from '../type/translate';
+import type { Translate } from '@shared/type/translate';
 
 type AlertOptions = NonNullable<Parameters<AlertController['create']>[0]>;
 

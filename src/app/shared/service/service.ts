@@ -3,16 +3,17 @@ import type { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
 import { BehaviorSubject, Subject } from 'rxjs';
-import { environment } from '../../../environments/environment';
-import { settings } from '../../../environments/settings';
-import { Edge } from '../components/edge/edge';
-import type { EdgeConfig } from '../components/edge/edgeconfig';
-import { type EdgeRecord, GetEdgeRequest, type GetEdgesRequest } from '../jsonrpc/backend';
-import type { JsonrpcResponseSuccess } from '../jsonrpc/base';
-import type { Energy } from '../jsonrpc/history';
-import type { UserRecord } from '../jsonrpc/login';
-import type { ChannelAddress } from '../type/channel-address';
-import { Language } from '../type/language';
+import { environment } from '@environments/environment';
+import { settings } from '@environments/settings';
+import { Edge } from '@shared/edge/edge';
+import type { EdgeConfig } from '@shared/edge/edge-config';
+import { type EdgeRecord, GetEdgeRequest, type GetEdgesRequest } from '@shared/jsonrpc/backend';
+import type { JsonrpcResponseSuccess } from '@shared/jsonrpc/base';
+import type { Energy } from '@shared/jsonrpc/history';
+import type { UserRecord } from '@shared/jsonrpc/login';
+import type { ChannelAddress } from '@shared/type/channel-address';
+import { Language } from '@shared/type/language';
+import { HistoryPeriod, PeriodString } from '@shared/type/period';
 import { EnergyQueries } from './energy-queries';
 import { redact } from './redact';
 import { States } from './states';
@@ -43,8 +44,8 @@ export class Service {
 
   /** Announces every set, also of the same record after its content changed. */
   readonly metadata = new BehaviorSubject<Metadata | null>(null);
-  readonly historyPeriod = new BehaviorSubject<{ from: Date; to: Date }>({ from: new Date(), to: new Date() });
-  readonly periodString = signal<'day' | 'week' | 'month' | 'year' | 'total' | 'custom'>('day');
+  readonly historyPeriod = new BehaviorSubject(new HistoryPeriod());
+  readonly periodString = signal(PeriodString.DAY);
 
   private readonly _currentEdge = signal<Edge | null>(null);
   readonly currentEdge = this._currentEdge.asReadonly();

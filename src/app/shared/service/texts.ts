@@ -9,7 +9,7 @@ import {
   type TranslationObject,
 } from '@ngx-translate/core';
 import { from, type Observable, of } from 'rxjs';
-import { Language, type TranslationTable } from '../type/language';
+import { Language, type TranslationTable } from '@shared/type/language';
 
 @Injectable()
 class MyTranslateLoader extends TranslateLoader {

@@ -1,9 +1,9 @@
 import { effect, inject, Injectable, signal, untracked } from '@angular/core';
-import { environment } from '../../../environments/environment';
-import { UpdateUserSettingsRequest } from '../jsonrpc/backend';
-import { JsonrpcResponseSuccess } from '../jsonrpc/base';
-import { Theme, updateTheme } from '../type/theme';
-import type { User } from '../type/user';
+import { environment } from '@environments/environment';
+import { UpdateUserSettingsRequest } from '@shared/jsonrpc/backend';
+import { JsonrpcResponseSuccess } from '@shared/jsonrpc/base';
+import { Theme, updateTheme } from '@shared/type/theme';
+import type { User } from '@shared/type/user';
 import { Overlays } from './overlays';
 import { Service } from './service';
 
@@ -62,7 +62,7 @@ export class UserService {
   private async showModal({ id }: User): Promise<void> {
     this.isAsking = true;
     try {
-      const { askForTheme } = await import('../components/theme-popover/theme-popover');
+      const { askForTheme } = await import('@shared/components/theme-popover/theme-popover');
       const theme = (await askForTheme(this.overlays)) ?? UserService.DEFAULT_THEME;
       // A logout closes the popup too. Then nobody has chosen anything, least of all the next user.
       if (this.currentUser()?.id === id) {

@@ -2,8 +2,8 @@ import { ErrorHandler, inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { filter, firstValueFrom, interval, Subject } from 'rxjs';
-import { environment } from '../../../environments/environment';
-import { RegisterUserRequest } from '../jsonrpc/backend';
+import { environment } from '@environments/environment';
+import { RegisterUserRequest } from '@shared/jsonrpc/backend';
 import {
   ConnectionLostError,
   EdgeRpcRequest,
@@ -14,17 +14,22 @@ import {
   JsonrpcResponse,
   JsonrpcResponseError,
   type JsonrpcResponseSuccess,
-} from '../jsonrpc/base';
+} from '@shared/jsonrpc/base';
 import {
   CurrentDataNotification,
   EdgeConfigNotification,
   SubscribeChannelsRequest,
   SystemLogNotification,
   type SystemLogLine,
-} from '../jsonrpc/edge';
-import { AuthenticateWithPasswordRequest, AuthenticateWithTokenRequest, LogoutRequest, type AuthenticateResult } from '../jsonrpc/login';
-import { Language } from '../type/language';
-import { User } from '../type/user';
+} from '@shared/jsonrpc/edge';
+import {
+  AuthenticateWithPasswordRequest,
+  AuthenticateWithTokenRequest,
+  LogoutRequest,
+  type AuthenticateResult,
+} from '@shared/jsonrpc/login';
+import { Language } from '@shared/type/language';
+import { User } from '@shared/type/user';
 import { firstQuestions } from './first-questions';
 import { HEAD_START_MS, type HeadStart, questionOf } from './head-start';
 import { JsonSocket } from './json-socket';
@@ -35,7 +40,7 @@ import { States } from './states';
 import { deleteToken, readToken, storeToken } from './token';
 import { UserService } from './user.service';
 import { log, WsData } from './wsdata';
-import type { EdgeConfigSource } from '../components/edge/edgeconfig';
+import type { EdgeConfigSource } from '@shared/edge/edge-config';
 
 export type ConnectionStatus = 'initial' | 'connecting' | 'authenticating' | 'waiting for credentials' | 'online' | 'failed';
 

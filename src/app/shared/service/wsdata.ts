@@ -1,4 +1,4 @@
-import { environment } from '../../../environments/environment';
+import { environment } from '@environments/environment';
 import {
   ComponentJsonApiRequest,
   ConnectionLostError,
@@ -7,7 +7,7 @@ import {
   type JsonrpcRequest,
   type JsonrpcResponse,
   JsonrpcResponseSuccess,
-} from '../jsonrpc/base';
+} from '@shared/jsonrpc/base';
 import { questionOf } from './head-start';
 import type { JsonSocket } from './json-socket';
 import { isSilent, redact, rememberSecrets } from './redact';

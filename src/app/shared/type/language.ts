@@ -1,5 +1,5 @@
-import german from '../../../assets/i18n/de.json';
-import { environment } from '../../../environments/environment';
+import german from '@assets/i18n/de.json';
+import { environment } from '@environments/environment';
 
 /** A translation table: groups of texts, nested. */
 export interface TranslationTable {
@@ -20,13 +20,13 @@ export class Language {
   ) {}
 
   static readonly DE = new Language('German', 'de', 'de', () => german);
-  static readonly EN = new Language('English', 'en', 'en', () => table(import('../../../assets/i18n/en.json')));
+  static readonly EN = new Language('English', 'en', 'en', () => table(import('@assets/i18n/en.json')));
   // Czech numbers are written as in German.
-  static readonly CS = new Language('Czech', 'cs', 'de', () => table(import('../../../assets/i18n/cz.json')));
-  static readonly NL = new Language('Dutch', 'nl', 'nl', () => table(import('../../../assets/i18n/nl.json')));
-  static readonly ES = new Language('Spanish', 'es', 'es', () => table(import('../../../assets/i18n/es.json')));
-  static readonly FR = new Language('French', 'fr', 'fr', () => table(import('../../../assets/i18n/fr.json')));
-  static readonly JA = new Language('Japanese', 'ja', 'ja', () => table(import('../../../assets/i18n/ja.json')));
+  static readonly CS = new Language('Czech', 'cs', 'de', () => table(import('@assets/i18n/cz.json')));
+  static readonly NL = new Language('Dutch', 'nl', 'nl', () => table(import('@assets/i18n/nl.json')));
+  static readonly ES = new Language('Spanish', 'es', 'es', () => table(import('@assets/i18n/es.json')));
+  static readonly FR = new Language('French', 'fr', 'fr', () => table(import('@assets/i18n/fr.json')));
+  static readonly JA = new Language('Japanese', 'ja', 'ja', () => table(import('@assets/i18n/ja.json')));
 
   static readonly ALL = [this.DE, this.EN, this.CS, this.NL, this.ES, this.FR, this.JA];
   static readonly DEFAULT = this.getByKey(environment.defaultLanguage) ?? this.DE;

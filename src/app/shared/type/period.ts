@@ -1,4 +1,4 @@
-import { formatDate, isSameDay } from '../utils/date-utils';
+import { formatDate, isSameDay } from '@shared/utils/date-utils';
 import type { Translate } from './translate';
 
 /** In the order in which the period picker offers them. */

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { createEdge } from '../components/edge/site.fixture';
+import { createEdge } from '@shared/edge/site.fixture';
 import { EdgePermission, UserPermission } from './permissions';
 import { PeriodString } from './period';
 

@@ -1,5 +1,5 @@
-import type { Edge } from '../components/edge/edge';
-import type { UserRecord } from '../jsonrpc/login';
+import type { Edge } from '@shared/edge/edge';
+import type { UserRecord } from '@shared/jsonrpc/login';
 import { PeriodString } from './period';
 import { Producttype } from './producttype';
 import { Role } from './role';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { changeOpacityFromRGBA } from '../utils/color-utils';
+import { changeOpacityFromRGBA } from '@shared/utils/color-utils';
 import { RGBColor } from './rgb-color';
 
 test('an opacity replaces the former one', () => {

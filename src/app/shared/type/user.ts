@@ -1,5 +1,5 @@
-import { environment } from '../../../environments/environment';
-import type { UserRecord } from '../jsonrpc/login';
+import { environment } from '@environments/environment';
+import type { UserRecord } from '@shared/jsonrpc/login';
 import { Role } from './role';
 
 export class User implements UserRecord {

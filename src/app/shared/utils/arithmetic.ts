@@ -1,5 +1,5 @@
 /* Arithmetic on values that may be absent. An absent value is never taken for 0. */
-import type { Value } from '../type/value';
+import type { Value } from '@shared/type/value';
 
 /** The sum of what is there. */
 export function addSafely(a: Value, b: Value): number | null {

@@ -21,3 +21,16 @@ test('names sort without regard to capitals, the nameless last', () => {
     '',
   ]);
 });
+
+test('a search finds what has all its words', () => {
+  expect(ArrayUtils.matchAll(['ess', '0', ''], ['ess0', 'storage'])).toBe(true);
+  expect(ArrayUtils.matchAll(['ess', 'x'], ['ess0'])).toBe(false);
+});
+
+test.each([
+  { data: {}, isEmpty: true },
+  { data: { a: [null, null], b: [], c: null }, isEmpty: true },
+  { data: { a: [null, 0] }, isEmpty: false },
+])('$data is empty: $isEmpty', ({ data, isEmpty }) => {
+  expect(ArrayUtils.isDataEmpty({ result: { data } })).toBe(isEmpty);
+});

@@ -1,4 +1,4 @@
-import type { Resolution, Timeseries } from '../jsonrpc/history';
+import type { Resolution, Timeseries } from '@shared/jsonrpc/history';
 import { formatDate, stringToDate } from './date-utils';
 
 export const INVALID_DATE_TIME_STRING = 'Invalid datetime string';

@@ -1,4 +1,4 @@
-import type { Translate } from '../type/translate';
+import type { Translate } from '@shared/type/translate';
 
 const ISO_DATE_TIME = /^\d{4}(-\d\d(-\d\d)?)?([T ]\d\d:\d\d(:\d\d(\.\d+)?)?(Z|[+-]\d\d:?\d\d)?)?$/;
 

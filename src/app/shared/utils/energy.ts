@@ -1,4 +1,4 @@
-import type { Value } from '../type/value';
+import type { Value } from '@shared/type/value';
 import { roundSlightlyNegativeValues, subtractSafely } from './arithmetic';
 
 type Components = readonly { readonly id: string }[];

@@ -1,5 +1,5 @@
-import type { Translate } from '../type/translate';
-import type { Value } from '../type/value';
+import type { Translate } from '@shared/type/translate';
+import type { Value } from '@shared/type/value';
 
 /** Also watt hours to kilowatt hours. */
 export function CONVERT_WATT_TO_KILOWATT_OR_KILOWATTHOURS(series: readonly Value[] | null | undefined): (number | null)[] | null {

@@ -1,7 +1,7 @@
-import { Language } from '../type/language';
-import type { Translate } from '../type/translate';
-import type { Value } from '../type/value';
-import { type Digits, formatNumber } from './format-number';
+import { Language } from '@shared/type/language';
+import type { Translate } from '@shared/type/translate';
+import type { Value } from '@shared/type/value';
+import { type Digits, formatNumber } from '@shared/format/format-number';
 
 /** What the controller plans for a quarter of an hour. No device knows a state 2. */
 export enum State {

@@ -1,7 +1,7 @@
-import { Language } from '../type/language';
-import type { Translate } from '../type/translate';
-import type { Value } from '../type/value';
-import { formatNumber } from './format-number';
+import { Language } from '@shared/type/language';
+import type { Translate } from '@shared/type/translate';
+import type { Value } from '@shared/type/value';
+import { formatNumber } from '@shared/format/format-number';
 
 const HOURS_OF_DAY = 23;
 

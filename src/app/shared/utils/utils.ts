@@ -1,7 +1,7 @@
-/* The toolbox of the screens: `import * as Utils from '.../utils/utils'`. */
+/* The toolbox of the screens: `import * as Utils from '@shared/utils/utils'`. */
 export * from './arithmetic';
 export * from './deep-copy';
 export * from './download';
 export * from './energy';
-export * from './lists';
-export * from './value-texts';
+export { isDataEmpty, matchAll } from './array-utils';
+export * from '@shared/format/value-texts';

@@ -4,7 +4,7 @@ import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { TranslatePipe } from '@ngx-translate/core';
 import arrowDownCircleOutline from 'ionicons-svg/arrow-down-circle-outline.svg' with { loader: 'text' };
-import { addIcons, Icon } from '../../../shared/components/icon/icon';
+import { addIcons, Icon } from '@shared/components/icon/icon';
 
 /** Frames a page. While the page shows old data, a band above its content invites to pull for new data. */
 @Component({

@@ -2,9 +2,9 @@ import { Component, computed, effect, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import closeCircleOutline from 'ionicons-svg/close-circle-outline.svg' with { loader: 'text' };
 import wifiOutline from 'ionicons-svg/wifi-outline.svg' with { loader: 'text' };
-import { environment } from '../../../../environments/environment';
-import { Websocket } from '../../service/websocket';
-import { addIcons, Icon } from '../icon/icon';
+import { environment } from '@environments/environment';
+import { Websocket } from '@shared/service/websocket';
+import { addIcons, Icon } from '@shared/components/icon/icon';
 
 const CONTENT = {
   connecting: { icon: 'wifi-outline', look: 'care', text: 'Index.connectionInProgress', address: '' },

@@ -1,10 +1,10 @@
 import { Directive, inject } from '@angular/core';
-import type { ChannelAddress } from '../../type/channel-address';
-import type { ChannelValue } from '../../type/channel-value';
-import type { Edge } from '../edge/edge';
-import { AbstractLine } from '../shared/abstract-line';
-import { type CurrentValues, DataService } from '../shared/dataservice';
-import { followData } from '../shared/follow';
+import type { ChannelAddress } from '@shared/type/channel-address';
+import type { ChannelValue } from '@shared/type/channel-value';
+import type { Edge } from '@shared/edge/edge';
+import { AbstractLine } from '@shared/components/line/abstract-line';
+import { type CurrentValues, DataService } from '@shared/service/data-service';
+import { followData } from '@shared/service/follow';
 
 /** A line of a card. Its values come from the source of the page. */
 @Directive()

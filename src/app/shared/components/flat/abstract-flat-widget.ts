@@ -1,29 +1,25 @@
-import { DestroyRef, Directive, inject, input, type OnInit, signal } from '@angular/core';
+import { computed, Directive, inject, input, type OnInit } from '@angular/core';
 import type { FormGroup } from '@angular/forms';
-import { Service } from '../../service/service';
-import { ChannelAddress } from '../../type/channel-address';
-import type { ChannelValue } from '../../type/channel-value';
-import type { Edge } from '../edge/edge';
-import type { EdgeComponent, EdgeConfig } from '../edge/edgeconfig';
-import { type CurrentValues, DataService } from '../shared/dataservice';
-import { firstValue, followData } from '../shared/follow';
+import { popup, type PopupContent } from '@shared/components/modal/popup';
+import { AbstractWidget } from '@shared/components/widget/abstract-widget';
+import type { Edge } from '@shared/edge/edge';
+import type { EdgeConfig } from '@shared/edge/edge-config';
+import { type CurrentValues, DataService } from '@shared/service/data-service';
+import { firstValues, followData } from '@shared/service/follow';
+import type { ChannelAddress } from '@shared/type/channel-address';
+import type { ChannelValue } from '@shared/type/channel-value';
 
 /** A card says which channels it needs and what it makes of their values. The base says when. */
 @Directive()
-export abstract class AbstractFlatWidget implements OnInit {
+export abstract class AbstractFlatWidget extends AbstractWidget implements OnInit {
   /** The component that the card is about. Cards of the whole site have none. */
   readonly componentId = input<string>();
 
-  /** Until then `edge`, `config` and `component` aren't there. */
-  protected readonly isInitialized = signal(false);
-  protected edge!: Edge;
-  protected config!: EdgeConfig;
-  protected component?: EdgeComponent;
+  /** As the site's configuration holds it at this moment. */
+  protected readonly component = computed(() => (this.isInitialized() ? this.config.getComponent(this.componentId() ?? '') : undefined));
   protected formGroup: FormGroup | null = null;
 
-  protected readonly service = inject(Service);
   protected readonly dataService = inject(DataService);
-  protected readonly destroyRef = inject(DestroyRef);
 
   ngOnInit(): void {
     const edge = this.service.currentEdge();
@@ -36,22 +32,17 @@ export abstract class AbstractFlatWidget implements OnInit {
     }
   }
 
+  protected override ownId(): string | undefined {
+    return this.componentId();
+  }
+
+  /** Makes the function that opens the card's popup. The popup of a component's card gets that component. */
+  protected popup(load: () => Promise<{ default: PopupContent }>, inputs?: () => Record<string, unknown>): () => Promise<void> {
+    return popup(load, () => ({ ...(this.componentId() && { component: this.component() }), ...inputs?.() }));
+  }
+
   protected afterIsInitialized(): void {
     // For cards that prepare something before their channels are asked for.
-  }
-
-  protected getChannelAddresses(): ChannelAddress[] {
-    return [];
-  }
-
-  /** Channels of the card's own component. */
-  protected getChannelIds(): string[] {
-    return [];
-  }
-
-  /** Runs at once with what is known, then with every arrival of data. A missing value is absent, never 0. */
-  protected onCurrentData(_currentData: CurrentValues): void {
-    // For cards that do more than place lines which follow their channels themselves.
   }
 
   /** For bases between this one and the card: runs after the card has seen the values. */
@@ -65,8 +56,13 @@ export abstract class AbstractFlatWidget implements OnInit {
   }
 
   /** For what is needed once. Waits as long as it takes. */
-  protected getFirstValidValueForChannel(channel: ChannelAddress): Promise<NonNullable<ChannelValue>> {
-    return firstValue(this.dataService, this.edge, channel, this.destroyRef);
+  protected async getFirstValidValueForChannel(channel: ChannelAddress): Promise<NonNullable<ChannelValue>> {
+    return (await this.subscribeAndGetFirstValidValueForChannels([channel])).allComponents[channel.toString()]!;
+  }
+
+  /** The same for several channels: their values at the first moment in which all have one. */
+  protected subscribeAndGetFirstValidValueForChannels(channels: readonly ChannelAddress[]): Promise<CurrentValues> {
+    return firstValues(this.dataService, this.edge, channels, this.destroyRef);
   }
 
   private async waitForConfig(): Promise<void> {
@@ -78,17 +74,12 @@ export abstract class AbstractFlatWidget implements OnInit {
   }
 
   private initialize(edge: Edge, config: EdgeConfig): void {
-    const componentId = this.componentId();
-    this.edge = edge;
-    this.config = config;
-    this.component = componentId === undefined ? undefined : config.getComponent(componentId);
+    this.followConfig(edge, config);
     this.isInitialized.set(true);
     this.afterIsInitialized();
-    const ownChannels = this.getChannelIds().map(id => new ChannelAddress(componentId ?? '', id));
-    const channels = [...this.getChannelAddresses(), ...ownChannels];
     this.destroyRef.onDestroy(
-      followData(this.dataService, edge, channels, values => {
-        this.onCurrentData(values);
+      followData(this.dataService, edge, this.allChannels(), values => {
+        this.receive(values);
         this.afterOnCurrentData();
       }),
     );

@@ -1,5 +1,5 @@
 import { Component, computed } from '@angular/core';
-import { UnitvaluePipe } from '../../pipe/unitvalue.pipe';
+import { UnitvaluePipe } from '@shared/pipe/unitvalue.pipe';
 import { AbstractFlatWidgetLine } from './abstract-flat-widget-line';
 
 @Component({

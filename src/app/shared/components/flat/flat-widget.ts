@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import { Icon } from '../icon/icon';
+import { Icon } from '@shared/components/icon/icon';
 
 export interface WidgetIcon {
   readonly name: string;

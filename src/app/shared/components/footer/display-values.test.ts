@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from 'vitest';
-import { environment } from '../../../../environments/environment';
+import { environment } from '@environments/environment';
 import { getDisplayValues } from './display-values';
 
 const edge = { id: 'edge7', comment: 'Garage' };

@@ -1,7 +1,7 @@
-import { environment } from '../../../../environments/environment';
-import { Role } from '../../type/role';
-import type { User } from '../../type/user';
-import type { Edge } from '../edge/edge';
+import { environment } from '@environments/environment';
+import { Role } from '@shared/type/role';
+import type { User } from '@shared/type/user';
+import type { Edge } from '@shared/edge/edge';
 
 /** How the footer names the open site: for whoever has several, with the name that they know it by. */
 export function getDisplayValues(user: Pick<User, 'globalRole' | 'hasMultipleEdges'>, edge: Pick<Edge, 'id' | 'comment'>): string[] {

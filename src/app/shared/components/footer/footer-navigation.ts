@@ -15,7 +15,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import arrowBackOutline from 'ionicons-svg/arrow-back-outline.svg' with { loader: 'text' };
 import { getSplitIndex } from './split';
-import { addIcons, Icon } from '../icon/icon';
+import { addIcons, Icon } from '@shared/components/icon/icon';
 
 export interface NavigationOption {
   readonly id: string;

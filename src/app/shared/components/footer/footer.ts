@@ -1,9 +1,9 @@
 import { Component, computed, effect, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
-import { VersionPipe } from '../../pipe/version.pipe';
-import { RouteService } from '../../service/route.service';
-import { Service } from '../../service/service';
+import { VersionPipe } from '@shared/pipe/version.pipe';
+import { RouteService } from '@shared/service/route.service';
+import { Service } from '@shared/service/service';
 import { getDisplayValues, getWindowTitle } from './display-values';
 
 /** Names the open site: with its version at the foot of wide windows, and in the window's title. */

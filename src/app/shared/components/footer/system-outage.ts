@@ -1,6 +1,6 @@
 import { Component, DestroyRef, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { settings } from '../../../../environments/settings';
+import { settings } from '@environments/settings';
 
 const INTERVAL_MS = 5 * 60 * 1000;
 

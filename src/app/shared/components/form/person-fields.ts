@@ -2,7 +2,7 @@ import { Validators } from '@angular/forms';
 import type { FormlyFieldConfig, FormlyFieldProps } from '@ngx-formly/core';
 import type { TranslateService } from '@ngx-translate/core';
 import { map, startWith } from 'rxjs';
-import { COUNTRY_OPTIONS } from '../../type/country';
+import { COUNTRY_OPTIONS } from '@shared/type/country';
 
 /** What a form asks about a person or a company. */
 export interface PersonField {

@@ -8,14 +8,14 @@ import arrowBackOutline from 'ionicons-svg/arrow-back-outline.svg' with { loader
 import checkmarkCircleOutline from 'ionicons-svg/checkmark-circle-outline.svg' with { loader: 'text' };
 import informationOutline from 'ionicons-svg/information-outline.svg' with { loader: 'text' };
 import menuOutline from 'ionicons-svg/menu-outline.svg' with { loader: 'text' };
-import { Service } from '../../service/service';
-import { Role } from '../../type/role';
-import { fromCurrentEdge } from '../edge/from-current-edge';
-import { SideMenu } from '../menu/side-menu';
-import { popup } from '../shared/popup';
-import { STATES } from '../status-single/states';
+import { Service } from '@shared/service/service';
+import { Role } from '@shared/type/role';
+import { fromCurrentEdge } from '@shared/edge/from-current-edge';
+import { SideMenu } from '@shared/components/menu/side-menu';
+import { popup } from '@shared/components/modal/popup';
+import { STATES } from '@shared/components/status-single/states';
 import { type HeaderRules, headerRules, type PageKind } from './header-rules';
-import { addIcons, Icon } from '../icon/icon';
+import { addIcons, Icon } from '@shared/components/icon/icon';
 
 const SWITCH: { page: PageKind; name: string }[] = [
   { page: 'IndexLive', name: 'General.LIVE' },
@@ -58,7 +58,7 @@ export class HeaderComponent {
     const info = edge.roleIsAtLeast(Role.ADMIN) ? INFO : OK;
     return [OK, info, WARNING, FAULT][state] ?? { icon: '', look: '', text: '' };
   });
-  protected readonly presentSingleStatusModal = popup(() => import('../status-single/status-single'));
+  protected readonly presentSingleStatusModal = popup(() => import('@shared/components/status-single/status-single'));
 
   constructor() {
     addIcons({ alertOutline, arrowBackOutline, checkmarkCircleOutline, informationOutline, menuOutline });

@@ -14,7 +14,7 @@ export function addIcons(icons: Readonly<Record<string, string>>): void {
   }
 }
 
-/** A sign in the colour of the text around it. Names that nobody registered, from a site for example, draw nothing. */
+/** A sign in the colour of the text around it. Whoever shows one registers it first: else it is there only after some other page. */
 @Component({
   selector: 'ax-icon',
   template: '',
@@ -27,5 +27,11 @@ export class Icon {
   readonly color = input<string>();
 
   private readonly sanitizer = inject(DomSanitizer);
-  protected readonly markup = computed(() => this.sanitizer.bypassSecurityTrustHtml(drawings.get(this.name()) ?? ''));
+  protected readonly markup = computed(() => {
+    const drawing = drawings.get(this.name());
+    if (!drawing) {
+      console.error(`ERROR: nobody has registered the icon [${this.name()}]`);
+    }
+    return this.sanitizer.bypassSecurityTrustHtml(drawing ?? '');
+  });
 }

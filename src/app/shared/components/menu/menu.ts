@@ -6,10 +6,10 @@ import listOutline from 'ionicons-svg/list-outline.svg' with { loader: 'text' };
 import personOutline from 'ionicons-svg/person-outline.svg' with { loader: 'text' };
 import settingsOutline from 'ionicons-svg/settings-outline.svg' with { loader: 'text' };
 import { filter } from 'rxjs';
-import { Service } from '../../service/service';
-import { UserPermission } from '../../type/permissions';
+import { Service } from '@shared/service/service';
+import { UserPermission } from '@shared/type/permissions';
 import { SideMenu } from './side-menu';
-import { addIcons, Icon } from '../icon/icon';
+import { addIcons, Icon } from '@shared/components/icon/icon';
 
 @Component({
   selector: 'ax-menu',

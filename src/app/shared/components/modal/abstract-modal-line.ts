@@ -1,14 +1,14 @@
 import { computed, Directive, input } from '@angular/core';
 import type { FormControl, FormGroup } from '@angular/forms';
-import type { ChannelAddress } from '../../type/channel-address';
-import type { ChannelValue } from '../../type/channel-value';
-import { Role } from '../../type/role';
-import type { Edge } from '../edge/edge';
-import type { EdgeComponent } from '../edge/edgeconfig';
-import { AbstractLine } from '../shared/abstract-line';
-import * as Converter from '../shared/converter';
-import type { CurrentValues } from '../shared/dataservice';
-import { followEdge } from '../shared/follow';
+import type { ChannelAddress } from '@shared/type/channel-address';
+import type { ChannelValue } from '@shared/type/channel-value';
+import { Role } from '@shared/type/role';
+import type { Edge } from '@shared/edge/edge';
+import type { EdgeComponent } from '@shared/edge/edge-config';
+import { AbstractLine } from '@shared/components/line/abstract-line';
+import * as Converter from '@shared/format/converter';
+import type { CurrentValues } from '@shared/service/data-service';
+import { followEdge } from '@shared/service/follow';
 
 export enum TextIndentation {
   NONE = '0%',

@@ -1,9 +1,9 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import helpCircleOutline from 'ionicons-svg/help-circle-outline.svg' with { loader: 'text' };
-import { environment } from '../../../../environments/environment';
-import { Service } from '../../service/service';
-import { addIcons, Icon } from '../icon/icon';
+import { environment } from '@environments/environment';
+import { Service } from '@shared/service/service';
+import { addIcons, Icon } from '@shared/components/icon/icon';
 
 /** Opens the page of the documentation that belongs to a key. Without such a page there is no button. */
 @Component({

@@ -1,5 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { Service } from '../../service/service';
+import { Service } from '@shared/service/service';
 import { inDocsLanguage } from './help-button';
 
 /** A link to the documentation inside a text. */

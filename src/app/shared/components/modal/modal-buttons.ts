@@ -4,7 +4,7 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { AbstractModalLine } from './abstract-modal-line';
-import { Icon } from '../icon/icon';
+import { Icon } from '@shared/components/icon/icon';
 
 export interface ChoiceButton {
   readonly name: string;
@@ -22,7 +22,7 @@ export interface ChoiceButton {
         @for (button of buttons(); track button.value) {
           <ion-segment-button [value]="button.value">
             @if (button.icon; as icon) {
-              <ax-icon [name]="icon.name" aria-hidden="true" />
+              <ax-icon [name]="icon.name" [color]="icon.color" aria-hidden="true" />
             }
             <ion-label>{{ button.name }}</ion-label>
           </ion-segment-button>

@@ -1,4 +1,5 @@
-import { HorizontalLineComponent } from '../shared/horizontal-line';
+import { TranslatePipe } from '@ngx-translate/core';
+import { HorizontalLineComponent } from '@shared/components/line/horizontal-line';
 import { ModalComponent } from './modal';
 import { ModalButtonsComponent } from './modal-buttons';
 import { ModalInfoLineComponent } from './modal-info-line';
@@ -7,6 +8,21 @@ import { ModalLineItemComponent } from './modal-line-item';
 import { ModalPhasesComponent } from './modal-phases';
 import { ModalRangeComponent } from './modal-range';
 import { ModalValueLineComponent } from './modal-value-line';
+
+export { AbstractModal } from './abstract-modal';
+
+// The compiler looks for the members of a list in the file that has the list.
+export {
+  HorizontalLineComponent,
+  ModalButtonsComponent,
+  ModalComponent,
+  ModalInfoLineComponent,
+  ModalLineComponent,
+  ModalLineItemComponent,
+  ModalPhasesComponent,
+  ModalRangeComponent,
+  ModalValueLineComponent,
+};
 
 /** All that a popup's template is made of. */
 export const MODAL_COMPONENTS = [
@@ -19,4 +35,5 @@ export const MODAL_COMPONENTS = [
   ModalPhasesComponent,
   ModalRangeComponent,
   ModalValueLineComponent,
+  TranslatePipe,
 ] as const;

@@ -1,11 +1,11 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { ChannelAddress } from '../../type/channel-address';
-import type { ChannelValue } from '../../type/channel-value';
-import { Role } from '../../type/role';
-import type { EdgeComponent } from '../edge/edgeconfig';
-import * as Converter from '../shared/converter';
-import { THREE_PHASE } from '../shared/phase';
+import { ChannelAddress } from '@shared/type/channel-address';
+import type { ChannelValue } from '@shared/type/channel-value';
+import { Role } from '@shared/type/role';
+import type { EdgeComponent } from '@shared/edge/edge-config';
+import * as Converter from '@shared/format/converter';
+import { THREE_PHASE } from '@shared/edge/phase';
 import { TextIndentation } from './abstract-modal-line';
 import { ModalLineComponent } from './modal-line';
 import { ModalLineItemComponent } from './modal-line-item';

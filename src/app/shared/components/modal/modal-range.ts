@@ -1,8 +1,8 @@
 import { Component, input } from '@angular/core';
 import { type FormControl, ReactiveFormsModule } from '@angular/forms';
 import { IonRange } from '@ionic/angular/ion-range';
-import { UnitvaluePipe } from '../../pipe/unitvalue.pipe';
-import { unitvalue } from '../../utils/unitvalue';
+import { UnitvaluePipe } from '@shared/pipe/unitvalue.pipe';
+import { unitvalue } from '@shared/format/unitvalue';
 
 /** A slider with its two ends written below. */
 @Component({
@@ -14,6 +14,7 @@ import { unitvalue } from '../../utils/unitvalue';
       [min]="min()"
       [max]="max()"
       [step]="step()"
+      [dualKnobs]="dualKnobs()"
       [pin]="true"
       [pinFormatter]="withUnit"
       [debounce]="debounce()"
@@ -43,6 +44,8 @@ export class ModalRangeComponent {
   readonly min = input(1);
   readonly max = input(100);
   readonly step = input(1);
+  /** With two knobs, the control holds `{ lower, upper }`. */
+  readonly dualKnobs = input(false);
   readonly unit = input('');
   /** Milliseconds until the form hears of a movement. */
   readonly debounce = input<number>();

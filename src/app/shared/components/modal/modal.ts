@@ -4,13 +4,13 @@ import { TranslatePipe } from '@ngx-translate/core';
 import checkmarkCircleOutline from 'ionicons-svg/checkmark-circle-outline.svg' with { loader: 'text' };
 import closeOutline from 'ionicons-svg/close-outline.svg' with { loader: 'text' };
 import helpCircleOutline from 'ionicons-svg/help-circle-outline.svg' with { loader: 'text' };
-import { ChangeReporter } from '../../service/change-reporter';
-import { Service } from '../../service/service';
-import { assertIsDefined } from '../../utils/assertion-utils';
-import type { EdgeComponent } from '../edge/edgeconfig';
+import { ChangeReporter } from '@shared/service/change-reporter';
+import { Service } from '@shared/service/service';
+import { assertIsDefined } from '@shared/utils/assertion-utils';
+import type { EdgeComponent } from '@shared/edge/edge-config';
 import { HelpButtonComponent } from './help-button';
 import type { SettingsForm } from './settings-form';
-import { addIcons, Icon } from '../icon/icon';
+import { addIcons, Icon } from '@shared/components/icon/icon';
 
 export interface ToolbarButton {
   readonly url: string;

@@ -1,7 +1,7 @@
 import '@angular/compiler';
 import { FormControl, FormGroup } from '@angular/forms';
 import { expect, test, vi } from 'vitest';
-import type { ChangeReporter } from '../../service/change-reporter';
+import type { ChangeReporter } from '@shared/service/change-reporter';
 import { SettingsForm } from './settings-form';
 
 type Outcome = Awaited<ReturnType<ChangeReporter['report']>>;

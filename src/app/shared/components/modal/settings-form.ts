@@ -1,7 +1,7 @@
 import { signal } from '@angular/core';
 import type { FormGroup } from '@angular/forms';
-import type { Property } from '../../jsonrpc/edge';
-import type { ChangeReporter } from '../../service/change-reporter';
+import type { Property } from '@shared/jsonrpc/edge';
+import type { ChangeReporter } from '@shared/service/change-reporter';
 
 /** For whoever lets a form follow its channels: the first two arrivals after a change may still hold the old property values. */
 export const ARRIVALS_TO_SKIP = 2;

@@ -1,10 +1,10 @@
 import { computed, effect, inject, Injectable, signal, type Type } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
-import { RouteService } from '../../service/route.service';
-import { Service } from '../../service/service';
-import { fromCurrentEdge } from '../edge/from-current-edge';
-import type { NavigationTree } from './navigation-tree';
+import { RouteService } from '@shared/service/route.service';
+import { Service } from '@shared/service/service';
+import { fromCurrentEdge } from '@shared/edge/from-current-edge';
+import type { NavigationTree } from '@shared/edge/navigation-tree';
 
 /** Knows which of the pages at and below a site's live screen is shown, and leads to those above and below it. */
 @Injectable({ providedIn: 'root' })

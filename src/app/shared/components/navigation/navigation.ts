@@ -3,9 +3,9 @@ import { IonModal } from '@ionic/angular/ion-modal';
 import { TranslatePipe } from '@ngx-translate/core';
 import flame from 'ionicons-svg/flame.svg' with { loader: 'text' };
 import homeOutline from 'ionicons-svg/home-outline.svg' with { loader: 'text' };
-import evcs from '../../../../assets/img/icon/evcs.svg' with { loader: 'text' };
+import evcs from '@assets/img/icon/evcs.svg' with { loader: 'text' };
 import { NavigationService } from './navigation.service';
-import { addIcons, Icon } from '../icon/icon';
+import { addIcons, Icon } from '@shared/components/icon/icon';
 
 /** A sheet at the bottom of the window that leads from the live screen to the pages below it, and back. */
 @Component({

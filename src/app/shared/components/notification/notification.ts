@@ -1,7 +1,7 @@
 import { Component, effect, inject, input } from '@angular/core';
 import { ToastController } from '@ionic/angular/toast-controller';
 import closeOutline from 'ionicons-svg/close-outline.svg' with { loader: 'text' };
-import { addIcons } from '../icon/icon';
+import { addIcons } from '@shared/components/icon/icon';
 
 const PREFIX = 'hide-notification-';
 

@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
-import { UnitvaluePipe } from '../../pipe/unitvalue.pipe';
-import type { Value } from '../../type/value';
+import { UnitvaluePipe } from '@shared/pipe/unitvalue.pipe';
+import type { Value } from '@shared/type/value';
 
 /** A bar filled to a percentage, with the figure across it, for any place outside the cards. */
 @Component({

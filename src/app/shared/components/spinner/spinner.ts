@@ -1,5 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { Service } from '../../service/service';
+import { Service } from '@shared/service/service';
 
 /** Covers the place where it stands while the spinner of its name is on. */
 @Component({

@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { STATES } from './states';
-import { Icon } from '../icon/icon';
+import { Icon } from '@shared/components/icon/icon';
 
 @Component({
   selector: 'ax-state-badge',

@@ -7,19 +7,19 @@ import arrowDownCircleOutline from 'ionicons-svg/arrow-down-circle-outline.svg' 
 import arrowUpCircleOutline from 'ionicons-svg/arrow-up-circle-outline.svg' with { loader: 'text' };
 import checkmarkCircleOutline from 'ionicons-svg/checkmark-circle-outline.svg' with { loader: 'text' };
 import informationOutline from 'ionicons-svg/information-outline.svg' with { loader: 'text' };
-import { ComponentJsonApiRequest } from '../../jsonrpc/base';
-import { GetStateChannelsOfComponentRequest, type StateChannel } from '../../jsonrpc/component';
-import { Service } from '../../service/service';
-import { ChannelAddress } from '../../type/channel-address';
-import { EdgePermission } from '../../type/permissions';
-import type { ChannelValues } from '../edge/currentdata';
-import type { Edge } from '../edge/edge';
-import type { EdgeComponent, EdgeConfig } from '../edge/edgeconfig';
-import { type ComponentsOfCategory, listActiveComponents } from '../edge/factory-categories';
-import { ModalComponent } from '../modal/modal';
+import { ComponentJsonApiRequest } from '@shared/jsonrpc/base';
+import { GetStateChannelsOfComponentRequest, type StateChannel } from '@shared/jsonrpc/component';
+import { Service } from '@shared/service/service';
+import { ChannelAddress } from '@shared/type/channel-address';
+import { EdgePermission } from '@shared/type/permissions';
+import type { ChannelValues } from '@shared/edge/current-data';
+import type { Edge } from '@shared/edge/edge';
+import type { EdgeComponent, EdgeConfig } from '@shared/edge/edge-config';
+import { type ComponentsOfCategory, listActiveComponents } from '@shared/edge/factory-categories';
+import { ModalComponent } from '@shared/components/modal/modal';
 import { CATEGORY_ICONS } from './category-icons';
 import { StateBadge } from './state-badge';
-import { addIcons, Icon } from '../icon/icon';
+import { addIcons, Icon } from '@shared/components/icon/icon';
 
 const LEVELS: Record<string, { look: string; text: string }> = {
   INFO: { look: 'good', text: 'General.info' },

@@ -3,10 +3,10 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import closeOutline from 'ionicons-svg/close-outline.svg' with { loader: 'text' };
-import { Theme } from '../../type/theme';
-import type { Overlays } from '../../service/overlays';
-import { MarkedText } from '../marked-text/marked-text';
-import { addIcons, Icon } from '../icon/icon';
+import { Theme } from '@shared/type/theme';
+import type { Overlays } from '@shared/service/overlays';
+import { MarkedText } from '@shared/components/marked-text/marked-text';
+import { addIcons, Icon } from '@shared/components/icon/icon';
 
 const DISPLAY_THEMES = [
   { value: Theme.LIGHT, label: 'General.LIGHT', image: 'assets/img/light-mode-preview.svg', alt: 'Light Mode' },

@@ -1,21 +1,16 @@
 import { Component, computed, signal } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
-import { AbstractFlatWidget } from '../../../../shared/components/flat/abstract-flat-widget';
-import { FlatWidgetComponent } from '../../../../shared/components/flat/flat-widget';
-import { FlatWidgetLineComponent } from '../../../../shared/components/flat/flat-widget-line';
-import { CALCULATE_CONSUMPTION_OTHER_POWER } from '../../../../shared/components/shared/converter';
-import type { CurrentValues } from '../../../../shared/components/shared/dataservice';
-import { METER_ALIAS_OR_ID } from '../../../../shared/components/shared/name';
-import { THREE_PHASE } from '../../../../shared/components/shared/phase';
-import { popup } from '../../../../shared/components/shared/popup';
-import { ChannelAddress } from '../../../../shared/type/channel-address';
-import { CONVERT_WATT_TO_KILOWATT } from '../../../../shared/utils/value-texts';
-import { type Consumers, getConsumers, meterPower, stationPower, TOTAL_POWER } from './consumers';
+import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card';
+import { CALCULATE_CONSUMPTION_OTHER_POWER } from '@shared/format/converter';
+import { METER_ALIAS_OR_ID } from '@shared/format/name';
+import { THREE_PHASE } from '@shared/edge/phase';
+import { ChannelAddress } from '@shared/type/channel-address';
+import { CONVERT_WATT_TO_KILOWATT } from '@shared/format/value-texts';
+import { type Consumers, getConsumers, meterPower, stationPower, TOTAL_POWER } from '@shared/edge/consumers';
 
 /** What the site consumes, and how it divides into charging stations, metered consumers and the rest. */
 @Component({
   selector: 'ax-consumption',
-  imports: [FlatWidgetComponent, FlatWidgetLineComponent, TranslatePipe],
+  imports: [CARD_COMPONENTS],
   template: `
     <ax-flat-widget [title]="'General.consumption' | translate" [icon]="{ name: 'ax-consumption', color: 'warning' }" [popup]="openPopup">
       <ax-flat-widget-line [name]="'General.TOTAL' | translate" [value]="values()[total]" [converter]="toKilowatt" [flows]="true" />
@@ -27,7 +22,7 @@ import { type Consumers, getConsumers, meterPower, stationPower, TOTAL_POWER } f
   `,
 })
 export class ConsumptionCard extends AbstractFlatWidget {
-  protected readonly openPopup = popup(() => import('./consumption-popup'));
+  protected readonly openPopup = this.popup(() => import('./consumption-popup'));
   protected readonly toKilowatt = CONVERT_WATT_TO_KILOWATT;
   protected readonly total = TOTAL_POWER;
 
@@ -37,8 +32,6 @@ export class ConsumptionCard extends AbstractFlatWidget {
     ...this.consumers().meters.map(meter => ({ name: METER_ALIAS_OR_ID(meter), channel: meterPower(meter) })),
   ]);
 
-  /** All lines come from the same moment, so that they add up. */
-  protected readonly values = signal<CurrentValues['allComponents']>({});
   protected readonly otherPower = computed(() => {
     const { stations, meters } = this.consumers();
     return CALCULATE_CONSUMPTION_OTHER_POWER(stations, meters, this.values());
@@ -54,9 +47,5 @@ export class ConsumptionCard extends AbstractFlatWidget {
     // The phases are for the popup: it opens without gaps.
     const withPhases = measured.flatMap(power => [power, ...THREE_PHASE.map(phase => power + phase)]);
     return [...withPhases, ...stations.map(stationPower)].map(ChannelAddress.fromString);
-  }
-
-  protected override onCurrentData({ allComponents }: CurrentValues): void {
-    this.values.set(allComponents);
   }
 }

@@ -1,6 +1,6 @@
 import '@angular/compiler';
 import { expect, test } from 'vitest';
-import { createConfig } from '../../../../shared/components/edge/site.fixture';
+import { createConfig } from '@shared/edge/site.fixture';
 import { generateView } from './consumption-popup';
 
 const translate = { instant: (key: string) => key.replace('General.', '') };

@@ -1,13 +1,13 @@
-import type { EdgeConfig } from '../../../../shared/components/edge/edgeconfig';
-import { TextIndentation } from '../../../../shared/components/modal/abstract-modal-line';
-import { generatedModal } from '../../../../shared/components/modal/generated-modal';
-import type { ModalView, ViewLine } from '../../../../shared/components/modal/view-lines';
-import * as Converter from '../../../../shared/components/shared/converter';
-import { METER_ALIAS_OR_ID } from '../../../../shared/components/shared/name';
-import { THREE_PHASE } from '../../../../shared/components/shared/phase';
-import { ChannelAddress } from '../../../../shared/type/channel-address';
-import type { Translate } from '../../../../shared/type/translate';
-import { getConsumers, meterPower, stationPower, TOTAL_POWER } from './consumers';
+import type { EdgeConfig } from '@shared/edge/edge-config';
+import { TextIndentation } from '@shared/components/modal/abstract-modal-line';
+import { generatedModal } from '@shared/components/modal/generated-modal';
+import type { ModalView, ViewLine } from '@shared/components/modal/view-lines';
+import * as Converter from '@shared/format/converter';
+import { METER_ALIAS_OR_ID } from '@shared/format/name';
+import { THREE_PHASE } from '@shared/edge/phase';
+import { ChannelAddress } from '@shared/type/channel-address';
+import type { Translate } from '@shared/type/translate';
+import { getConsumers, meterPower, stationPower, TOTAL_POWER } from '@shared/edge/consumers';
 
 const toWatt = Converter.ONLY_POSITIVE_POWER_AND_NEGATIVE_AS_ZERO;
 

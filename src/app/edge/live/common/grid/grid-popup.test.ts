@@ -1,9 +1,9 @@
 import '@angular/compiler';
 import { expect, test } from 'vitest';
-import { createConfig } from '../../../../shared/components/edge/site.fixture';
-import type { ViewLine } from '../../../../shared/components/modal/view-lines';
-import type { ChannelValue } from '../../../../shared/type/channel-value';
-import { Role } from '../../../../shared/type/role';
+import { createConfig } from '@shared/edge/site.fixture';
+import type { ViewLine } from '@shared/components/modal/view-lines';
+import type { ChannelValue } from '@shared/type/channel-value';
+import { Role } from '@shared/type/role';
 import { generateView } from './grid-popup';
 
 type Components = Parameters<typeof createConfig>[0];

@@ -1,15 +1,15 @@
-import type { EdgeComponent, EdgeConfig } from '../../../../shared/components/edge/edgeconfig';
-import { TextIndentation } from '../../../../shared/components/modal/abstract-modal-line';
-import { generatedModal } from '../../../../shared/components/modal/generated-modal';
-import type { ModalView, ViewLine } from '../../../../shared/components/modal/view-lines';
-import * as Converter from '../../../../shared/components/shared/converter';
-import { GRID_MODE_IS_OFF_GRID } from '../../../../shared/components/shared/filter';
-import { SUFFIX_FOR_GRID_SELL_OR_GRID_BUY } from '../../../../shared/components/shared/name';
-import { THREE_PHASE } from '../../../../shared/components/shared/phase';
-import { ChannelAddress } from '../../../../shared/type/channel-address';
-import { Role } from '../../../../shared/type/role';
-import type { Translate } from '../../../../shared/type/translate';
-import { GRID_MODE, hasRestriction, RESTRICTION_MODE } from './grid-state';
+import type { EdgeComponent, EdgeConfig } from '@shared/edge/edge-config';
+import { TextIndentation } from '@shared/components/modal/abstract-modal-line';
+import { generatedModal } from '@shared/components/modal/generated-modal';
+import type { ModalView, ViewLine } from '@shared/components/modal/view-lines';
+import * as Converter from '@shared/format/converter';
+import { GRID_MODE_IS_OFF_GRID } from '@shared/format/filter';
+import { SUFFIX_FOR_GRID_SELL_OR_GRID_BUY } from '@shared/format/name';
+import { THREE_PHASE } from '@shared/edge/phase';
+import { ChannelAddress } from '@shared/type/channel-address';
+import { Role } from '@shared/type/role';
+import type { Translate } from '@shared/type/translate';
+import { GRID_MODE, hasRestriction, RESTRICTION_MODE } from '@shared/edge/grid-state';
 
 export function generateView(config: EdgeConfig, role: Role, translate: Translate): ModalView {
   const meters = Object.values(config.components).filter(component => config.isTypeGrid(component));

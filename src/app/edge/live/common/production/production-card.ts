@@ -1,16 +1,12 @@
 import { Component, signal } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
-import { AbstractFlatWidget } from '../../../../shared/components/flat/abstract-flat-widget';
-import { FlatWidgetComponent } from '../../../../shared/components/flat/flat-widget';
-import { FlatWidgetLineComponent } from '../../../../shared/components/flat/flat-widget-line';
-import { popup } from '../../../../shared/components/shared/popup';
-import { CONVERT_WATT_TO_KILOWATT } from '../../../../shared/utils/value-texts';
-import { getProducers, type Producers } from './producers';
+import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card';
+import { CONVERT_WATT_TO_KILOWATT } from '@shared/format/value-texts';
+import { getProducers, type Producers } from '@shared/edge/producers';
 
 /** Everything that produces, with its power. */
 @Component({
   selector: 'ax-production',
-  imports: [FlatWidgetComponent, FlatWidgetLineComponent, TranslatePipe],
+  imports: [CARD_COMPONENTS],
   template: `
     <ax-flat-widget [title]="'General.production' | translate" [icon]="{ name: 'ax-production' }" [popup]="openPopup">
       @for (meter of producers().meters; track meter.id) {
@@ -28,7 +24,7 @@ import { getProducers, type Producers } from './producers';
   `,
 })
 export class ProductionCard extends AbstractFlatWidget {
-  protected readonly openPopup = popup(() => import('./production-popup'));
+  protected readonly openPopup = this.popup(() => import('./production-popup'));
   protected readonly toKilowatt = CONVERT_WATT_TO_KILOWATT;
   protected readonly producers = signal<Producers>({ meters: [], chargers: [] });
 

@@ -1,17 +1,15 @@
 import { Component, computed } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
-import { ElectricityMeterComponent } from '../../../../shared/components/edge/meter/electricity-meter';
-import { EssChargerComponent } from '../../../../shared/components/edge/meter/ess-charger';
-import { TextIndentation } from '../../../../shared/components/modal/abstract-modal-line';
-import { AbstractModal } from '../../../../shared/components/modal/abstract-modal';
-import { MODAL_COMPONENTS } from '../../../../shared/components/modal/modal-components';
-import { THREE_PHASE } from '../../../../shared/components/shared/phase';
-import { CONVERT_TO_WATT } from '../../../../shared/utils/value-texts';
-import { getProducers } from './producers';
+import { ElectricityMeterComponent } from '@shared/components/meter/electricity-meter';
+import { EssChargerComponent } from '@shared/components/meter/ess-charger';
+import { TextIndentation } from '@shared/components/modal/abstract-modal-line';
+import { AbstractModal, MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
+import { THREE_PHASE } from '@shared/edge/phase';
+import { CONVERT_TO_WATT } from '@shared/format/value-texts';
+import { getProducers } from '@shared/edge/producers';
 
 @Component({
   selector: 'ax-production-modal',
-  imports: [...MODAL_COMPONENTS, ElectricityMeterComponent, EssChargerComponent, TranslatePipe],
+  imports: [MODAL_COMPONENTS, ElectricityMeterComponent, EssChargerComponent],
   templateUrl: './production-popup.html',
 })
 export default class ProductionPopup extends AbstractModal {

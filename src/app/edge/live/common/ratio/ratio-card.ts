@@ -1,14 +1,10 @@
-import { Component, computed, input, signal } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
-import { AbstractFlatWidget } from '../../../../shared/components/flat/abstract-flat-widget';
-import { FlatWidgetComponent } from '../../../../shared/components/flat/flat-widget';
-import { FlatWidgetPercentagebarComponent } from '../../../../shared/components/flat/flat-widget-percentagebar';
-import type { CurrentValues } from '../../../../shared/components/shared/dataservice';
-import { popup, type PopupContent } from '../../../../shared/components/shared/popup';
-import { ChannelAddress } from '../../../../shared/type/channel-address';
-import type { Value } from '../../../../shared/type/value';
-import { multiplySafely } from '../../../../shared/utils/arithmetic';
-import { calculateAutarchy, calculateSelfConsumption } from '../../../../shared/utils/energy';
+import { Component, computed, input } from '@angular/core';
+import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card';
+import type { PopupContent } from '@shared/components/modal/popup';
+import { ChannelAddress } from '@shared/type/channel-address';
+import type { Value } from '@shared/type/value';
+import { multiplySafely } from '@shared/utils/arithmetic';
+import { calculateAutarchy, calculateSelfConsumption } from '@shared/utils/energy';
 
 const GRID = '_sum/GridActivePower';
 
@@ -41,7 +37,7 @@ export const SELF_CONSUMPTION: Ratio = {
 
 @Component({
   selector: 'ax-ratio-card',
-  imports: [FlatWidgetComponent, FlatWidgetPercentagebarComponent, TranslatePipe],
+  imports: [CARD_COMPONENTS],
   template: `
     <ax-flat-widget [title]="ratio().title | translate" [icon]="icon()" [popup]="openPopup">
       <ax-flat-widget-percentagebar [value]="percentageValue()" />
@@ -52,15 +48,10 @@ export class RatioCard extends AbstractFlatWidget {
   readonly ratio = input.required<Ratio>();
 
   protected readonly icon = computed(() => ({ name: this.ratio().icon, color: 'normal' }));
-  protected readonly openPopup = popup(() => this.ratio().popup());
-  protected readonly percentageValue = signal<number | null>(null);
+  protected readonly openPopup = this.popup(() => this.ratio().popup());
+  protected readonly percentageValue = computed(() => this.ratio().calculate(this.numberAt(GRID), this.numberAt(this.ratio().channel)));
 
   protected override getChannelAddresses(): ChannelAddress[] {
     return [GRID, this.ratio().channel].map(ChannelAddress.fromString);
-  }
-
-  protected override onCurrentData({ allComponents }: CurrentValues): void {
-    const { calculate, channel } = this.ratio();
-    this.percentageValue.set(calculate(allComponents[GRID] as Value, allComponents[channel] as Value));
   }
 }

@@ -1,4 +1,4 @@
-import { generatedModal } from '../../../../shared/components/modal/generated-modal';
+import { generatedModal } from '@shared/components/modal/generated-modal';
 
 export default generatedModal({
   generateView: (_config, _role, translate) => ({

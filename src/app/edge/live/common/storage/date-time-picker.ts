@@ -4,7 +4,7 @@ import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonDatetime } from '@ionic/angular/ion-datetime';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { formatDate } from '../../../../shared/utils/date-utils';
+import { formatDate } from '@shared/utils/date-utils';
 
 const DAY_MS = 24 * 60 * 60 * 1000;
 

@@ -1,4 +1,4 @@
-import { formatDate, stringToDate } from '../../../../shared/utils/date-utils';
+import { formatDate, stringToDate } from '@shared/utils/date-utils';
 
 export interface PlanText {
   /** Below "Edge.Index.RETROFITTING" */

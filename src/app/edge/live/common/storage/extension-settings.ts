@@ -7,17 +7,17 @@ import alertCircleOutline from 'ionicons-svg/alert-circle-outline.svg' with { lo
 import arrowForwardOutline from 'ionicons-svg/arrow-forward-outline.svg' with { loader: 'text' };
 import calendarOutline from 'ionicons-svg/calendar-outline.svg' with { loader: 'text' };
 import flashOutline from 'ionicons-svg/flash-outline.svg' with { loader: 'text' };
-import { environment } from '../../../../../environments/environment';
-import type { ChannelValues } from '../../../../shared/components/edge/currentdata';
-import type { Edge } from '../../../../shared/components/edge/edge';
-import { MarkedText } from '../../../../shared/components/marked-text/marked-text';
-import { HelpLinkComponent } from '../../../../shared/components/modal/help-link';
-import { MODAL_COMPONENTS } from '../../../../shared/components/modal/modal-components';
-import { formatToISOZonedDateTime } from '../../../../shared/utils/date-time-utils';
-import { formatDate } from '../../../../shared/utils/date-utils';
+import { environment } from '@environments/environment';
+import type { ChannelValues } from '@shared/edge/current-data';
+import type { Edge } from '@shared/edge/edge';
+import { MarkedText } from '@shared/components/marked-text/marked-text';
+import { HelpLinkComponent } from '@shared/components/modal/help-link';
+import { MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
+import { formatToISOZonedDateTime } from '@shared/utils/date-time-utils';
+import { formatDate } from '@shared/utils/date-utils';
 import { getPlanText, toDate } from './extension-plan';
 import type { ComponentSettings } from './storage-settings';
-import { addIcons, Icon } from '../../../../shared/components/icon/icon';
+import { addIcons, Icon } from '@shared/components/icon/icon';
 
 // Older sites can't be told when to start.
 const PLANNING_VERSION = '2023.2.5';

@@ -1,12 +1,12 @@
 import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import informationCircleOutline from 'ionicons-svg/information-circle-outline.svg' with { loader: 'text' };
-import { MarkedText } from '../../../../shared/components/marked-text/marked-text';
-import { MODAL_COMPONENTS } from '../../../../shared/components/modal/modal-components';
-import type { ChannelValue, ValueToText } from '../../../../shared/type/channel-value';
-import { unitvalue } from '../../../../shared/utils/unitvalue';
+import { MarkedText } from '@shared/components/marked-text/marked-text';
+import { MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
+import type { ChannelValue, ValueToText } from '@shared/type/channel-value';
+import { unitvalue } from '@shared/format/unitvalue';
 import type { ComponentSettings } from './storage-settings';
-import { addIcons } from '../../../../shared/components/icon/icon';
+import { addIcons } from '@shared/components/icon/icon';
 
 /** How much of a storage system is kept for a power cut. */
 @Component({

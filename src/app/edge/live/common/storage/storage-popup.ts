@@ -1,19 +1,18 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import type { FormGroup } from '@angular/forms';
 import alertCircleOutline from 'ionicons-svg/alert-circle-outline.svg' with { loader: 'text' };
-import { CurrentData } from '../../../../shared/components/edge/currentdata';
-import { AbstractModal } from '../../../../shared/components/modal/abstract-modal';
-import { TextIndentation } from '../../../../shared/components/modal/abstract-modal-line';
-import { MODAL_COMPONENTS } from '../../../../shared/components/modal/modal-components';
-import { ChangeReporter } from '../../../../shared/service/change-reporter';
-import { ChannelAddress } from '../../../../shared/type/channel-address';
-import { Role } from '../../../../shared/type/role';
+import { CurrentData } from '@shared/edge/current-data';
+import { TextIndentation } from '@shared/components/modal/abstract-modal-line';
+import { AbstractModal, MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
+import { ChangeReporter } from '@shared/service/change-reporter';
+import { ChannelAddress } from '@shared/type/channel-address';
+import { Role } from '@shared/type/role';
 import { ExtensionSettingsComponent } from './extension-settings';
 import { ReserveSettingsComponent } from './reserve-settings';
 import { StorageSettings } from './storage-settings';
-import { getDcChargers, getStorageSystems, PREPARE_BATTERY_EXTENSION } from './storage-systems';
+import { getDcChargers, getStorageSystems, PREPARE_BATTERY_EXTENSION } from '@shared/edge/storage-systems';
 import { getValueBlocks } from './storage-values';
-import { addIcons } from '../../../../shared/components/icon/icon';
+import { addIcons } from '@shared/components/icon/icon';
 
 // Older sites don't ask for permission to charge from the grid.
 const GRID_CHARGE_VERSION = '2024.12.3';
@@ -21,7 +20,7 @@ const GRID_CHARGE_VERSION = '2024.12.3';
 /** What the storage systems do in detail, and what their controllers want from them. */
 @Component({
   selector: 'ax-storage-modal',
-  imports: [...MODAL_COMPONENTS, ExtensionSettingsComponent, ReserveSettingsComponent],
+  imports: [MODAL_COMPONENTS, ExtensionSettingsComponent, ReserveSettingsComponent],
   templateUrl: './storage-popup.html',
   styles: 'h2 { padding-top: var(--ax-space-2); }',
 })

@@ -1,7 +1,7 @@
 import '@angular/compiler';
 import { expect, test } from 'vitest';
-import { createConfig } from '../../../../shared/components/edge/site.fixture';
-import type { ChangeReporter } from '../../../../shared/service/change-reporter';
+import { createConfig } from '@shared/edge/site.fixture';
+import type { ChangeReporter } from '@shared/service/change-reporter';
 import { StorageSettings } from './storage-settings';
 
 const RESERVE = 'Controller.Ess.EmergencyCapacityReserve';

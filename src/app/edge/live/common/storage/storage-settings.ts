@@ -1,11 +1,11 @@
 import { FormControl, FormGroup } from '@angular/forms';
-import type { ChannelValues } from '../../../../shared/components/edge/currentdata';
-import type { EdgeComponent, EdgeConfig } from '../../../../shared/components/edge/edgeconfig';
-import { ARRIVALS_TO_SKIP, SettingsForm } from '../../../../shared/components/modal/settings-form';
-import type { Property } from '../../../../shared/jsonrpc/edge';
-import type { ChangeReporter } from '../../../../shared/service/change-reporter';
-import { stringToDate } from '../../../../shared/utils/date-utils';
-import { EMERGENCY_CAPACITY_RESERVE, getControllers, getStorageId, isOn, PREPARE_BATTERY_EXTENSION } from './storage-systems';
+import type { ChannelValues } from '@shared/edge/current-data';
+import type { EdgeComponent, EdgeConfig } from '@shared/edge/edge-config';
+import { ARRIVALS_TO_SKIP, SettingsForm } from '@shared/components/modal/settings-form';
+import type { Property } from '@shared/jsonrpc/edge';
+import type { ChangeReporter } from '@shared/service/change-reporter';
+import { stringToDate } from '@shared/utils/date-utils';
+import { EMERGENCY_CAPACITY_RESERVE, getControllers, getStorageId, isOn, PREPARE_BATTERY_EXTENSION } from '@shared/edge/storage-systems';
 
 /** Where each property is read, and what its control holds then. They are sent in this order. */
 type Properties = Record<string, { readonly channel: string; readonly read?: (value: unknown) => unknown }>;

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { createConfig } from '../../../../shared/components/edge/site.fixture';
+import { createConfig } from '@shared/edge/site.fixture';
 import {
   convertChargePower,
   convertDischargePower,

@@ -1,10 +1,10 @@
-import type { EdgeConfig } from '../../../../shared/components/edge/edgeconfig';
-import type { CurrentValues } from '../../../../shared/components/shared/dataservice';
-import { THREE_PHASE } from '../../../../shared/components/shared/phase';
-import type { ChannelValue, ValueToText } from '../../../../shared/type/channel-value';
-import type { Translate } from '../../../../shared/type/translate';
-import { stringToDate, toLocaleDateString } from '../../../../shared/utils/date-utils';
-import { CONVERT_WATT_TO_KILOWATT } from '../../../../shared/utils/value-texts';
+import type { EdgeConfig } from '@shared/edge/edge-config';
+import type { CurrentValues } from '@shared/service/data-service';
+import { THREE_PHASE } from '@shared/edge/phase';
+import type { ChannelValue, ValueToText } from '@shared/type/channel-value';
+import type { Translate } from '@shared/type/translate';
+import { stringToDate, toLocaleDateString } from '@shared/utils/date-utils';
+import { CONVERT_WATT_TO_KILOWATT } from '@shared/format/value-texts';
 import {
   EMERGENCY_CAPACITY_RESERVE,
   getControllers,
@@ -14,7 +14,7 @@ import {
   isOn,
   PREPARE_BATTERY_EXTENSION,
   type StorageSystem,
-} from './storage-systems';
+} from '@shared/edge/storage-systems';
 
 type Values = CurrentValues['allComponents'];
 

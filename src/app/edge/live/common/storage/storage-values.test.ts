@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import { CurrentData } from '../../../../shared/components/edge/currentdata';
-import { createConfig } from '../../../../shared/components/edge/site.fixture';
-import { getDcChargers, getStorageSystems } from './storage-systems';
+import { CurrentData } from '@shared/edge/current-data';
+import { createConfig } from '@shared/edge/site.fixture';
+import { getDcChargers, getStorageSystems } from '@shared/edge/storage-systems';
 import { getValueBlocks } from './storage-values';
 
 const HYBRID = 'Ess.Hybrid';

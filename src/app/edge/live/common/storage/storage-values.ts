@@ -1,10 +1,10 @@
-import type { CurrentData, Summary } from '../../../../shared/components/edge/currentdata';
-import type { EdgeComponent } from '../../../../shared/components/edge/edgeconfig';
-import { THREE_PHASE } from '../../../../shared/components/shared/phase';
-import type { Translate } from '../../../../shared/type/translate';
-import type { Value } from '../../../../shared/type/value';
-import { unitvalue } from '../../../../shared/utils/unitvalue';
-import type { StorageSystem } from './storage-systems';
+import type { CurrentData, Summary } from '@shared/edge/current-data';
+import type { EdgeComponent } from '@shared/edge/edge-config';
+import { THREE_PHASE } from '@shared/edge/phase';
+import type { Translate } from '@shared/type/translate';
+import type { Value } from '@shared/type/value';
+import { unitvalue } from '@shared/format/unitvalue';
+import type { StorageSystem } from '@shared/edge/storage-systems';
 
 export interface ValueLine {
   readonly name: string;

@@ -2,8 +2,8 @@ import { Component, type OnInit } from '@angular/core';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { FieldType, type FieldTypeConfig, type FormlyFieldProps } from '@ngx-formly/core';
 import informationOutline from 'ionicons-svg/information-outline.svg' with { loader: 'text' };
-import { FormattedText } from '../../marked-text/formatted-text';
-import { addIcons, Icon } from '../../icon/icon';
+import { FormattedText } from '@shared/components/marked-text/formatted-text';
+import { addIcons, Icon } from '@shared/components/icon/icon';
 
 interface Step {
   label: string;

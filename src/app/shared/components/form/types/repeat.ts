@@ -3,7 +3,7 @@ import { FieldArrayType, FormlyField } from '@ngx-formly/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import add from 'ionicons-svg/add.svg' with { loader: 'text' };
 import trash from 'ionicons-svg/trash.svg' with { loader: 'text' };
-import { addIcons, Icon } from '../../icon/icon';
+import { addIcons, Icon } from '@shared/components/icon/icon';
 
 /** A list whose entries the user adds and removes. */
 @Component({

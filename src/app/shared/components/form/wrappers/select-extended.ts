@@ -4,7 +4,7 @@ import { FieldWrapper, type FieldTypeConfig, type FormlyFieldProps } from '@ngx-
 import caretDownOutline from 'ionicons-svg/caret-down-outline.svg' with { loader: 'text' };
 import { requiredLabel } from '../required-label';
 import type { ExplainedOption } from './select-modal';
-import { addIcons, Icon } from '../../icon/icon';
+import { addIcons, Icon } from '@shared/components/icon/icon';
 
 interface Props extends FormlyFieldProps {
   options?: ExplainedOption[];

@@ -5,7 +5,7 @@ import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import closeOutline from 'ionicons-svg/close-outline.svg' with { loader: 'text' };
-import { addIcons, Icon } from '../../icon/icon';
+import { addIcons, Icon } from '@shared/components/icon/icon';
 
 export interface ExplainedOption {
   value: unknown;

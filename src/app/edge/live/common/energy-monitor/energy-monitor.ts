@@ -1,0 +1,39 @@
+import { Component, signal } from '@angular/core';
+import { CurrentData } from '@shared/edge/current-data';
+import { AbstractFlatWidget } from '@shared/components/flat/abstract-flat-widget';
+import { ChannelAddress } from '@shared/type/channel-address';
+import { EnergymonitorChartComponent } from './energy-monitor-chart';
+import { getChannels, getSections, hasArrived } from './sections';
+
+// From this version on a site tells how much its storage can take and how much it can give.
+const TWO_MAXIMA_VERSION = '2024.2.2';
+
+/** What a site does right now, at a glance. */
+@Component({
+  selector: 'ax-energymonitor',
+  imports: [EnergymonitorChartComponent],
+  template: `<ax-energymonitor-chart [sections]="sections()" [isLoading]="isLoading()" />`,
+})
+export class EnergymonitorComponent extends AbstractFlatWidget {
+  protected readonly sections = signal(getSections(new CurrentData(), false));
+  protected readonly isLoading = signal(true);
+
+  private hasTwoMaxima = false;
+  /** Known before the page was opened: shown at once, though it may be old. */
+  private heldData?: CurrentData;
+
+  protected override afterIsInitialized(): void {
+    this.hasTwoMaxima = this.edge.isVersionAtLeast(TWO_MAXIMA_VERSION);
+    this.heldData = this.edge.currentData.value;
+  }
+
+  protected override getChannelAddresses(): ChannelAddress[] {
+    return getChannels(this.hasTwoMaxima).map(ChannelAddress.fromString);
+  }
+
+  protected override onCurrentData(): void {
+    const data = this.edge.currentData.value;
+    this.sections.set(getSections(data, this.hasTwoMaxima, this.config.widgets.classes));
+    this.isLoading.set(data === this.heldData || !hasArrived(data));
+  }
+}

@@ -1,0 +1,48 @@
+import { Component, computed } from '@angular/core';
+import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card';
+import { ChannelAddress } from '@shared/type/channel-address';
+import { CONVERT_TO_WATT } from '@shared/format/value-texts';
+import { getStations } from '@shared/edge/cluster-stations';
+
+const FAULT = 3;
+
+/** Several charging stations that share what is there. */
+@Component({
+  selector: 'ax-evcs-cluster',
+  imports: [CARD_COMPONENTS],
+  template: `
+    <ax-flat-widget
+      [title]="alias() ?? ('Edge.Index.Widgets.EVCS.chargingStationCluster' | translate)"
+      [icon]="{ name: 'ax-evcs', color: 'warning' }"
+      [popup]="openPopup"
+    >
+      @if (hasFault()) {
+        <ax-flat-widget-line [name]="'Edge.Index.Widgets.EVCS.clusterConfigError' | translate" [leftColumnWidth]="100" />
+      } @else {
+        <ax-flat-widget-line [name]="'Edge.Index.Widgets.EVCS.amountOfChargingStations' | translate" [value]="stations().length" />
+        <ax-flat-widget-line
+          [name]="'Edge.Index.Widgets.EVCS.totalChargingPower' | translate"
+          [channelAddress]="own('ChargePower')"
+          [converter]="toWatt"
+          [flows]="true"
+        />
+      }
+    </ax-flat-widget>
+  `,
+})
+export class EvcsClusterCard extends AbstractFlatWidget {
+  protected readonly openPopup = this.popup(() => import('./cluster-popup'));
+  protected readonly toWatt = CONVERT_TO_WATT;
+  protected readonly alias = computed(() => this.component()?.properties['alias'] as string | undefined);
+  protected readonly stations = computed(() => (this.isInitialized() ? getStations(this.config, this.component()) : []));
+  protected readonly hasFault = computed(() => this.numberAt(this.own('State')) === FAULT);
+
+  protected override getChannelAddresses(): ChannelAddress[] {
+    // For the popup's chart, which is then drawn without waiting.
+    return this.stations().map(({ id }) => new ChannelAddress(id, 'ChargePower'));
+  }
+
+  protected override getChannelIds(): string[] {
+    return ['State'];
+  }
+}

@@ -1,0 +1,30 @@
+import { Component, computed } from '@angular/core';
+import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card';
+import { CONVERT_MANUAL_ON_OFF, CONVERT_WATT_TO_KILOWATT, convertChargeDischargePower } from '@shared/format/value-texts';
+
+/** Holds the storage at one power. */
+@Component({
+  selector: 'ax-controller-ess-fix-active-power',
+  imports: [CARD_COMPONENTS],
+  template: `
+    <ax-flat-widget [title]="component()?.alias" [icon]="{ name: 'ax-storage', color: 'success' }" [popup]="openPopup">
+      <ax-flat-widget-line
+        [name]="'General.state' | translate"
+        [channelAddress]="own('_PropertyMode')"
+        [converter]="toOnOff"
+        [isState]="true"
+      />
+      <ax-flat-widget-line [name]="power().name" [value]="power().value" [converter]="toKilowatt" />
+    </ax-flat-widget>
+  `,
+})
+export class FixActivePowerCard extends AbstractFlatWidget {
+  protected readonly openPopup = this.popup(() => import('./fix-active-power-popup'));
+  protected readonly toOnOff = CONVERT_MANUAL_ON_OFF(this.service.translate);
+  protected readonly toKilowatt = CONVERT_WATT_TO_KILOWATT;
+  protected readonly power = computed(() => convertChargeDischargePower(this.service.translate, this.numberAt(this.own('_PropertyPower'))));
+
+  protected override getChannelIds(): string[] {
+    return ['_PropertyPower'];
+  }
+}

@@ -1,0 +1,53 @@
+import { effect, EnvironmentInjector, inject, type Type } from '@angular/core';
+import { Overlays } from '@shared/service/overlays';
+import { Service } from '@shared/service/service';
+
+/** A popup's component, with inputs if it is made from data. */
+export type PopupContent = Type<unknown> | { readonly component: Type<unknown>; readonly inputs: Record<string, unknown> };
+
+/**
+ * Makes a function that opens a popup. The file of the popup exports it as its default, and is loaded with the first opening.
+ * Who leaves the site with the browser's back button leaves its popup too, and can't change another site with it.
+ * `onClosed` gets what the popup was dismissed with, however it was closed, so long as its site is still open.
+ */
+export function popup(
+  load: () => Promise<{ default: PopupContent }>,
+  inputs?: () => Record<string, unknown>,
+  onClosed?: (result: unknown) => void,
+): () => Promise<void> {
+  const injector = inject(EnvironmentInjector);
+  const overlays = inject(Overlays);
+  const { currentEdge } = inject(Service);
+  let isOpening = false;
+  return async () => {
+    // A second tap while the first is under way opens nothing more.
+    if (isOpening) {
+      return;
+    }
+    isOpening = true;
+    const edge = currentEdge();
+    try {
+      const { default: content } = await load();
+      if (currentEdge() !== edge) {
+        return;
+      }
+      const { component, inputs: ownInputs } = 'component' in content ? content : { component: content, inputs: {} };
+      const modal = await overlays.createModal({ component, componentProps: { ...ownInputs, ...inputs?.() } });
+      const closeWithSite = () => {
+        if (currentEdge() !== edge) {
+          void modal.dismiss();
+        }
+      };
+      const closing = effect(closeWithSite, { injector });
+      void modal.onDidDismiss().then(({ data }) => {
+        closing.destroy();
+        if (currentEdge() === edge) {
+          onClosed?.(data);
+        }
+      });
+      await modal.present();
+    } finally {
+      isOpening = false;
+    }
+  };
+}

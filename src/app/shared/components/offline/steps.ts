@@ -1,0 +1,52 @@
+import { Producttype } from '@shared/type/producttype';
+import { Role } from '@shared/type/role';
+
+/** Keys of what can be checked at a site that is offline. */
+export interface Step {
+  readonly header: string;
+  readonly description: string;
+  readonly children?: readonly Step[];
+}
+
+const TEST_CONNECTION = 'OFFLINE.GENERAL.STEP_TEST_WIFI_CONNECTION';
+const FIREWALL = step('OFFLINE.DEFAULT.STEP_FIREWALL');
+
+const DEFAULT: Step[] = [
+  { header: 'OFFLINE.BRANA_10.STEP_EMS_RESTART.HEADER', description: 'OFFLINE.STEP_EMS_RESTART.DESCRIPTION' },
+  step('OFFLINE.DEFAULT.STEP_TEST_WIFI_CONNECTION'),
+  FIREWALL,
+];
+
+/** The products of this family differ in how their unit is restarted. */
+function getBranaSteps(restart: string): Step[] {
+  return [
+    { header: 'OFFLINE.DEFAULT.STEP_EMS_RESTART.HEADER', description: restart },
+    { ...step(TEST_CONNECTION), children: [step(`${TEST_CONNECTION}.CHILD_1`), step(`${TEST_CONNECTION}.CHILD_2`)] },
+    FIREWALL,
+  ];
+}
+
+const BRANA_10 = getBranaSteps('OFFLINE.BRANA_10.STEP_EMS_RESTART.DESCRIPTION');
+const BRANA_20_30 = getBranaSteps('OFFLINE.BRANA_20_30.STEP_EMS_RESTART.DESCRIPTION');
+const LIKE_BRANA_20_30: string[] = [
+  Producttype.BRANA_6,
+  Producttype.BRANA_10,
+  Producttype.BRANA_15,
+  Producttype.BRANA_20,
+  Producttype.BRANA_30,
+  Producttype.BRANA_20_30,
+];
+
+/** Who installs turns to the maker's service, if there is one, and everybody else to who installed. */
+export function getSteps(producttype: string, role: Role, hasService: boolean): Step[] {
+  const ofOthers = LIKE_BRANA_20_30.includes(producttype) ? BRANA_20_30 : DEFAULT;
+  const steps = producttype === Producttype.BRANA ? BRANA_10 : ofOthers;
+  if (!Role.isAtLeast(role, Role.INSTALLER)) {
+    return [...steps, step('OFFLINE.DEFAULT.STEP_CONTACT_INSTALLER')];
+  }
+  return hasService ? [...steps, step('OFFLINE.DEFAULT.STEP_SERVICE')] : steps;
+}
+
+function step(key: string): Step {
+  return { header: `${key}.HEADER`, description: `${key}.DESCRIPTION` };
+}

@@ -1,0 +1,109 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { EdgeRecord } from '@shared/jsonrpc/backend';
+import type { EdgeRpcRequest } from '@shared/jsonrpc/base';
+import type { Websocket } from '@shared/service/websocket';
+import { ChannelAddress } from '@shared/type/channel-address';
+import { createEdge } from './site.fixture';
+
+const channels = (...addresses: string[]) => addresses.map(ChannelAddress.fromString);
+
+/** A connection that answers what a test wants, and remembers what was asked. */
+function connection(answer: (method: string) => Promise<unknown> = async () => ({})) {
+  const sent: { method: string; params: { count?: number; channels?: string[] } }[] = [];
+  const websocket = {
+    async sendRequest({ params: { payload } }: EdgeRpcRequest) {
+      sent.push(payload as never);
+      return { result: { payload: { result: await answer(payload.method) } } };
+    },
+  } as unknown as Websocket;
+  return { websocket, sent };
+}
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.spyOn(console, 'warn').mockImplementation(() => undefined);
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+test('all owners travel in one subscription, and leave it one by one', async () => {
+  const { websocket, sent } = connection();
+  const edge = createEdge({});
+  edge.subscribeChannels(websocket, 'card', channels('_sum/State', 'ess0/Soc'));
+  edge.subscribeChannels(websocket, 'line', channels('ess0/Soc'));
+  edge.subscribeChannels(websocket, 'twin', channels('ess0/Soc'));
+  await vi.advanceTimersByTimeAsync(100);
+  edge.unsubscribeChannels(websocket, 'card');
+  edge.unsubscribeChannels(websocket, 'line');
+  await vi.advanceTimersByTimeAsync(100);
+  edge.pauseChannels(websocket);
+  await vi.advanceTimersByTimeAsync(100);
+  edge.resumeChannels(websocket);
+  await vi.advanceTimersByTimeAsync(100);
+  expect(sent.map(({ params }) => params.channels)).toEqual([['_sum/State', 'ess0/Soc'], ['ess0/Soc'], [], ['ess0/Soc']]);
+  const counts = sent.map(({ params }) => params.count!);
+  expect(counts).toEqual(counts.map((_, index) => counts[0] + index));
+});
+
+test('a refused subscription shows, and a list in another order releases nothing', async () => {
+  const { websocket, sent } = connection(async () => {
+    throw 'refused';
+  });
+  const edge = createEdge({});
+  edge.subscribeChannels(websocket, 'card', channels('a/A', 'b/B'));
+  await vi.advanceTimersByTimeAsync(100);
+  expect(edge.subscribeChannelsSuccessful).toBe(false);
+  edge.unsubscribeFromChannels(websocket, channels('b/B', 'a/A'));
+  await vi.advanceTimersByTimeAsync(100);
+  expect(sent.at(-1)?.params.channels).toEqual(['a/A', 'b/B']);
+});
+
+test('a site was last heard of when its last data came, until the Backend knows better', () => {
+  vi.setSystemTime('2025-03-01T15:00:00Z');
+  const edge = createEdge({ lastmessage: '2025-03-01T12:00:00Z' });
+  edge.handleCurrentDataNotification({ params: {} });
+  vi.setSystemTime('2025-03-01T15:30:00Z');
+  expect(edge.lastmessage).toBe('2025-03-01T15:00:00.000Z');
+  edge.update({ lastmessage: '2025-03-01T15:10:00Z' } as EdgeRecord);
+  expect(edge.lastmessage).toBe('2025-03-01T15:10:00Z');
+});
+
+test('a failed refresh leaves a good configuration alone, and asks at most once a second', async () => {
+  const { websocket, sent } = connection(async () => {
+    throw 'timeout';
+  });
+  const edge = createEdge({});
+  const source = {
+    components: { _sum: { factoryId: '', alias: '', properties: {} } },
+    factories: { F: { natureIds: [], properties: [] } },
+  };
+  edge.refreshConfig(websocket);
+  edge.handleEdgeConfigNotification({ params: source as never });
+  edge.refreshConfig(websocket);
+  await vi.advanceTimersByTimeAsync(0);
+  expect(edge.config.value?.isValid()).toBe(true);
+  expect(sent).toHaveLength(1);
+  await vi.advanceTimersByTimeAsync(1000);
+  edge.refreshConfig(websocket);
+  expect(sent).toHaveLength(2);
+});
+
+test('what an older site tells of its channels and factories itself, a newer one is asked for', async () => {
+  const { websocket, sent } = connection(async () => ({ channel: { unit: 'W' }, channels: [], factory: {}, properties: [] }));
+  const address = ChannelAddress.fromString('battery0/MaxCellVoltage');
+  const old = createEdge({ version: '2024.4.1' });
+  old.handleEdgeConfigNotification({
+    params: {
+      components: { battery0: { factoryId: 'F', properties: {}, channels: { Soc: { unit: '%' } } } },
+      factories: { F: { natureIds: [], properties: [] } },
+    } as never,
+  });
+  expect(await old.getChannels(websocket, 'battery0')).toEqual([{ id: 'Soc', unit: '%' }]);
+  await expect(old.getChannel(websocket, address)).rejects.toThrow('Channel not found: battery0/MaxCellVoltage');
+  expect(sent).toEqual([]);
+
+  expect(await createEdge({ version: '2024.6.1' }).getChannel(websocket, address)).toEqual({ unit: 'W' });
+  expect(sent).toMatchObject([{ method: 'componentJsonApi', params: { componentId: '_componentManager' } }]);
+});

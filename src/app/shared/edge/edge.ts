@@ -1,0 +1,310 @@
+import { computed, signal } from '@angular/core';
+import { BehaviorSubject, filter, firstValueFrom, Subject } from 'rxjs';
+import type { EdgeRecord } from '@shared/jsonrpc/backend';
+import { ComponentJsonApiRequest, EdgeRpcRequest, type JsonrpcRequest, type JsonrpcResponseSuccess } from '@shared/jsonrpc/base';
+import {
+  type ChannelRecord,
+  GetChannelRequest,
+  GetChannelsOfComponentRequest,
+  GetPropertiesOfFactoryRequest,
+} from '@shared/jsonrpc/component';
+import {
+  CreateComponentConfigRequest,
+  DeleteComponentConfigRequest,
+  GetEdgeConfigRequest,
+  type Property,
+  SubscribeChannelsRequest,
+  SubscribeSystemLogRequest,
+  type SystemLogLine,
+  UpdateComponentConfigRequest,
+} from '@shared/jsonrpc/edge';
+import { redact } from '@shared/service/redact';
+import type { Websocket } from '@shared/service/websocket';
+import type { ChannelAddress } from '@shared/type/channel-address';
+import { Role } from '@shared/type/role';
+import { isVersionAtLeast } from '@shared/utils/version';
+import { type ChannelValues, CurrentData } from './current-data';
+import { EdgeConfig, type EdgeConfigSource, type EdgeFactory, type FactoryProperty } from './edge-config';
+
+// Cards appear one after another. Waiting a moment turns their dozen subscriptions into one request.
+const SUBSCRIBE_DELAY_MS = 100;
+const REFRESH_CONFIG_PAUSE_MS = 1000;
+
+// From this version on an Edge's configuration holds neither channels nor factories that nobody uses. They are asked for one by one.
+const REDUCED_CONFIG_VERSION = '2024.6.1';
+const COMPONENT_MANAGER = '_componentManager';
+
+/** One site, for as long as the login lasts: who it is, what the user may do there, its configuration and its current values. */
+export class Edge {
+  /** The configuration and the values announce every set, also with equal content. */
+  readonly config = new BehaviorSubject<EdgeConfig | null>(null);
+  readonly currentData = new BehaviorSubject(new CurrentData());
+  readonly systemLog = new Subject<SystemLogLine>();
+
+  /** What each owner wants to hear, in the order in which the owners came. */
+  private readonly subscribedChannels = new Map<string, readonly ChannelAddress[]>();
+  private subscribeChannelsTimeout: ReturnType<typeof setTimeout> | null = null;
+  private isRefreshConfigBlocked = false;
+  private isPaused = false;
+  /** The site's last notification since the Backend gave its record. */
+  private heardAt: Date | null = null;
+
+  private readonly record;
+  private readonly online;
+  private readonly subscribed = signal(false);
+  private readonly ownRole = computed(() => Role.getRole(this.record().role));
+
+  constructor(record: EdgeRecord) {
+    this.record = signal(record);
+    this.online = signal(record.isOnline);
+  }
+
+  /** Takes over what the Backend says now. Listeners and subscriptions stay. */
+  update(record: EdgeRecord): void {
+    this.record.set(record);
+    this.online.set(record.isOnline);
+    this.heardAt = null;
+  }
+
+  get id(): string {
+    return this.record().id;
+  }
+
+  get comment(): string {
+    return this.record().comment;
+  }
+
+  get producttype(): string {
+    return this.record().producttype;
+  }
+
+  get version(): string {
+    return this.record().version ?? '0.0.0';
+  }
+
+  get role(): Role {
+    return this.ownRole();
+  }
+
+  get lastmessage(): string {
+    const { lastmessage } = this.record();
+    return this.heardAt?.toISOString() ?? lastmessage;
+  }
+
+  get sumState(): string {
+    return this.record().sumState;
+  }
+
+  /** Day of commissioning. There is no history before it. */
+  get firstSetupProtocol(): Date | null {
+    const date = new Date(this.record().firstSetupProtocol ?? NaN);
+    return Number.isNaN(date.getTime()) ? null : date;
+  }
+
+  get isOnline(): boolean {
+    return this.online();
+  }
+
+  setOnline(isOnline: boolean): void {
+    this.online.set(isOnline);
+  }
+
+  get subscribeChannelsSuccessful(): boolean {
+    return this.subscribed();
+  }
+
+  set subscribeChannelsSuccessful(isSuccessful: boolean) {
+    this.subscribed.set(isSuccessful);
+  }
+
+  isVersionAtLeast(version: string): boolean {
+    return isVersionAtLeast(this.version, version);
+  }
+
+  isSnapshot(): boolean {
+    return this.version.includes('-');
+  }
+
+  roleIsAtLeast(role: Role | string): boolean {
+    return Role.isAtLeast(this.role, role);
+  }
+
+  getRoleString(): string {
+    return Role[this.role].toLowerCase();
+  }
+
+  getConfig(websocket: Websocket): BehaviorSubject<EdgeConfig | null> {
+    if (!this.config.value?.isValid()) {
+      this.refreshConfig(websocket);
+    }
+    return this.config;
+  }
+
+  /** Waits as long as it takes. */
+  getFirstValidConfig(websocket: Websocket): Promise<EdgeConfig> {
+    return firstValueFrom(this.getConfig(websocket).pipe(filter((config): config is EdgeConfig => config?.isValid() ?? false)));
+  }
+
+  refreshConfig(websocket: Websocket): void {
+    if (this.isRefreshConfigBlocked) {
+      return;
+    }
+    this.isRefreshConfigBlocked = true;
+    setTimeout(() => (this.isRefreshConfigBlocked = false), REFRESH_CONFIG_PAUSE_MS);
+    void this.requestConfig(websocket);
+  }
+
+  async getChannel(websocket: Websocket, address: ChannelAddress): Promise<ChannelRecord> {
+    if (this.isVersionAtLeast(REDUCED_CONFIG_VERSION)) {
+      const { componentId, channelId } = address;
+      return (await this.askComponent(websocket, COMPONENT_MANAGER, new GetChannelRequest({ componentId, channelId }))).channel;
+    }
+    const channel = (await this.getFirstValidConfig(websocket)).getChannel(address);
+    if (!channel) {
+      throw new Error(`Channel not found: ${address}`);
+    }
+    return { ...channel, id: address.channelId };
+  }
+
+  async getChannels(websocket: Websocket, componentId: string): Promise<ChannelRecord[]> {
+    if (this.isVersionAtLeast(REDUCED_CONFIG_VERSION)) {
+      return (await this.askComponent(websocket, COMPONENT_MANAGER, new GetChannelsOfComponentRequest({ componentId }))).channels;
+    }
+    const component = (await this.getFirstValidConfig(websocket)).getComponent(componentId);
+    if (!component) {
+      throw new Error('Component not found');
+    }
+    return Object.entries(component.channels ?? {}).map(([id, channel]) => ({ ...channel, id }));
+  }
+
+  async getFactoryProperties(websocket: Websocket, factoryId: string): Promise<[EdgeFactory, FactoryProperty[]]> {
+    if (this.isVersionAtLeast(REDUCED_CONFIG_VERSION)) {
+      const { factory, properties } = await this.askComponent(
+        websocket,
+        COMPONENT_MANAGER,
+        new GetPropertiesOfFactoryRequest({ factoryId }),
+      );
+      return [factory, properties];
+    }
+    const factory = (await this.getFirstValidConfig(websocket)).factories[factoryId];
+    return [factory, factory.properties];
+  }
+
+  /** Puts the owner's former list out of force. */
+  subscribeChannels(websocket: Websocket, subscriptionId: string, channels: readonly ChannelAddress[]): void {
+    this.subscribedChannels.set(subscriptionId, channels);
+    this.sendSubscribeChannels(websocket);
+  }
+
+  subscribeChannelsOnReconnect(websocket: Websocket): void {
+    if (this.subscribedChannels.size > 0) {
+      this.sendSubscribeChannels(websocket);
+    }
+  }
+
+  unsubscribeChannels(websocket: Websocket, subscriptionId: string): void {
+    this.subscribedChannels.delete(subscriptionId);
+    this.sendSubscribeChannels(websocket);
+  }
+
+  /** While the site isn't open, the peer sends nothing. The screens that are kept for a return keep their place in the list. */
+  pauseChannels(websocket: Websocket): void {
+    this.isPaused = true;
+    this.sendSubscribeChannels(websocket);
+  }
+
+  resumeChannels(websocket: Websocket): void {
+    this.isPaused = false;
+    this.subscribeChannelsOnReconnect(websocket);
+  }
+
+  unsubscribeAllChannels(websocket: Websocket): void {
+    this.subscribedChannels.clear();
+    this.sendSubscribeChannels(websocket);
+  }
+
+  /** Releases every owner with exactly this list. Owners who share a channel with others release by their id instead. */
+  unsubscribeFromChannels(websocket: Websocket, channels: readonly ChannelAddress[]): void {
+    const released = channels.join();
+    for (const [subscriptionId, subscribed] of this.subscribedChannels) {
+      if (subscribed.length === channels.length && subscribed.join() === released) {
+        this.subscribedChannels.delete(subscriptionId);
+      }
+    }
+    this.sendSubscribeChannels(websocket);
+  }
+
+  subscribeSystemLog(websocket: Websocket): Promise<unknown> {
+    return this.sendRequest(websocket, new SubscribeSystemLogRequest({ subscribe: true }));
+  }
+
+  unsubscribeSystemLog(websocket: Websocket): Promise<unknown> {
+    return this.sendRequest(websocket, new SubscribeSystemLogRequest({ subscribe: false }));
+  }
+
+  handleEdgeConfigNotification({ params }: { params: EdgeConfigSource }): void {
+    this.config.next(new EdgeConfig(this, params));
+  }
+
+  handleCurrentDataNotification({ params }: { params: ChannelValues }): void {
+    this.heardAt = new Date();
+    this.currentData.next(new CurrentData(params));
+  }
+
+  handleSystemLogNotification({ params }: { params: { line: SystemLogLine } }): void {
+    this.systemLog.next(params.line);
+  }
+
+  createComponentConfig(websocket: Websocket, factoryPid: string, properties: Property[]): Promise<unknown> {
+    return this.sendRequest(websocket, new CreateComponentConfigRequest({ factoryPid, properties }));
+  }
+
+  updateComponentConfig(websocket: Websocket, componentId: string, properties: Property[]): Promise<unknown> {
+    return this.sendRequest(websocket, new UpdateComponentConfigRequest({ componentId, properties }));
+  }
+
+  deleteComponentConfig(websocket: Websocket, componentId: string): Promise<unknown> {
+    return this.sendRequest(websocket, new DeleteComponentConfigRequest({ componentId }));
+  }
+
+  async sendRequest<R>(websocket: Websocket, request: JsonrpcRequest<object, R>): Promise<JsonrpcResponseSuccess<R>> {
+    const wrapped = new EdgeRpcRequest<R>({ edgeId: this.id, payload: request });
+    return (await websocket.sendRequest(wrapped)).result.payload;
+  }
+
+  /** The result of a request to one component, such as `_host` or a controller. */
+  async askComponent<R>(websocket: Websocket, componentId: string, payload: JsonrpcRequest<object, R>): Promise<R> {
+    return (await this.sendRequest(websocket, new ComponentJsonApiRequest({ componentId, payload }))).result;
+  }
+
+  private async requestConfig(websocket: Websocket): Promise<void> {
+    try {
+      const { result } = await this.sendRequest(websocket, new GetEdgeConfigRequest());
+      this.config.next(new EdgeConfig(this, result));
+    } catch (reason) {
+      console.warn('Unable to refresh config', redact(reason));
+      // The Edge may have sent a good one by itself meanwhile.
+      if (!this.config.value?.isValid()) {
+        this.config.next(new EdgeConfig(this));
+      }
+    }
+  }
+
+  private sendSubscribeChannels(websocket: Websocket): void {
+    this.subscribeChannelsTimeout ??= setTimeout(() => {
+      this.subscribeChannelsTimeout = null;
+      void this.requestChannels(websocket);
+    }, SUBSCRIBE_DELAY_MS);
+  }
+
+  private async requestChannels(websocket: Websocket): Promise<void> {
+    const channels = this.isPaused ? [] : [...this.subscribedChannels.values()].flat();
+    try {
+      await this.sendRequest(websocket, new SubscribeChannelsRequest(channels));
+      this.subscribeChannelsSuccessful = true;
+    } catch (reason) {
+      this.subscribeChannelsSuccessful = false;
+      console.warn('Subscribing the channels failed', redact(reason));
+    }
+  }
+}

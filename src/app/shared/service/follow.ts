@@ -1,0 +1,56 @@
+import type { DestroyRef } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { filter, finalize, map, take } from 'rxjs';
+import type { Service } from './service';
+import type { ChannelAddress } from '@shared/type/channel-address';
+import { uuid } from '@shared/utils/uuid';
+import type { Edge } from '@shared/edge/edge';
+import type { CurrentValues, DataService } from './data-service';
+
+type OnValues = (values: CurrentValues) => void;
+
+/** Asks the page's source for channels and passes on every arrival of data. Gives what ends it. */
+export function followData(dataService: DataService, edge: Edge, channels: readonly ChannelAddress[], onValues: OnValues): () => void {
+  dataService.getValues(channels, edge);
+  const subscription = dataService.currentValue.subscribe(onValues);
+  return () => {
+    subscription.unsubscribe();
+    dataService.unsubscribeFromChannels(channels);
+  };
+}
+
+/** The same for popups, which ask the site itself: they live on when the page beneath them goes. */
+export function followEdge({ websocket }: Service, edge: Edge, channels: readonly ChannelAddress[], onValues: OnValues): () => void {
+  const subscriptionId = uuid();
+  if (channels.length > 0) {
+    edge.subscribeChannels(websocket, subscriptionId, channels);
+  }
+  const subscription = edge.currentData.subscribe(({ channel }) => onValues({ allComponents: channel as CurrentValues['allComponents'] }));
+  return () => {
+    subscription.unsubscribe();
+    if (channels.length > 0) {
+      edge.unsubscribeChannels(websocket, subscriptionId);
+    }
+  };
+}
+
+/** Asks the page's source for channels until all have a value, or until nobody waits for them any more. */
+export function firstValues(
+  dataService: DataService,
+  edge: Edge,
+  channels: readonly ChannelAddress[],
+  destroyRef: DestroyRef,
+): Promise<CurrentValues> {
+  dataService.getValues(channels, edge);
+  return new Promise(resolve => {
+    dataService.currentValue
+      .pipe(
+        map(({ allComponents }) => channels.map(String).map(address => [address, allComponents[address]] as const)),
+        filter(entries => entries.every(([, value]) => value != null)),
+        take(1),
+        takeUntilDestroyed(destroyRef),
+        finalize(() => dataService.unsubscribeFromChannels(channels)),
+      )
+      .subscribe(entries => resolve({ allComponents: Object.fromEntries(entries) }));
+  });
+}

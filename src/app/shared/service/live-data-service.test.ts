@@ -1,0 +1,62 @@
+import '@angular/compiler';
+import { type DestroyRef, Injector } from '@angular/core';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { createEdge } from '@shared/edge/site.fixture';
+import { firstValue, followData } from './follow';
+import type { EdgeRpcRequest } from '@shared/jsonrpc/base';
+import { Service } from './service';
+import { ChannelAddress } from '@shared/type/channel-address';
+import { LiveDataService } from './live-data-service';
+
+const SOC = ChannelAddress.fromString('ess0/Soc');
+
+/** A page with its source of values, and what the site was asked for. */
+function page() {
+  const subscribed: string[][] = [];
+  const sendRequest = async ({ params }: EdgeRpcRequest) => {
+    subscribed.push((params.payload.params as { channels: string[] }).channels);
+    return { result: { payload: {} } };
+  };
+  const edge = createEdge();
+  const service = { websocket: { sendRequest }, getCurrentEdge: () => Promise.resolve(edge) };
+  const providers = [LiveDataService, { provide: Service, useValue: service }];
+  const dataService = Injector.create({ providers }).get(LiveDataService);
+  return { dataService, edge, subscribed };
+}
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
+
+test('of two cards on one channel, the first to go leaves the other its values', async () => {
+  const { dataService, edge, subscribed } = page();
+  const told = vi.fn();
+  const closeFirst = followData(dataService, edge, [SOC], () => undefined);
+  const closeSecond = followData(dataService, edge, [SOC], ({ allComponents }) => told(allComponents['ess0/Soc']));
+  await vi.advanceTimersByTimeAsync(100);
+  closeFirst();
+  await vi.advanceTimersByTimeAsync(100);
+  edge.handleCurrentDataNotification({ params: { 'ess0/Soc': 70 } });
+  closeSecond();
+  await vi.advanceTimersByTimeAsync(100);
+  expect(subscribed).toEqual([['ess0/Soc'], ['ess0/Soc'], []]);
+  // At once with what is known, then once for each arrival of data.
+  expect(told.mock.calls).toEqual([[undefined], [70]]);
+});
+
+test('a value that is needed once is asked for until it is there, or until the card goes', async () => {
+  const { dataService, edge, subscribed } = page();
+  let leave = () => undefined as void;
+  const destroyRef = { destroyed: false, onDestroy: (callback: () => void) => (leave = callback) } as unknown as DestroyRef;
+  const soc = firstValues(dataService, edge, [SOC], destroyRef);
+  edge.handleCurrentDataNotification({ params: { 'ess0/Soc': null } });
+  await vi.advanceTimersByTimeAsync(100);
+  edge.handleCurrentDataNotification({ params: { 'ess0/Soc': 0 } });
+  expect(await soc).toEqual({ allComponents: { 'ess0/Soc': 0 } });
+  await vi.advanceTimersByTimeAsync(100);
+
+  void firstValues(dataService, edge, [SOC, ChannelAddress.fromString('ess0/Never')], destroyRef);
+  await vi.advanceTimersByTimeAsync(100);
+  leave();
+  await vi.advanceTimersByTimeAsync(100);
+  expect(subscribed).toEqual([['ess0/Soc'], [], ['ess0/Soc', 'ess0/Never'], []]);
+});

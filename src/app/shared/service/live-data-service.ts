@@ -1,0 +1,76 @@
+import { DestroyRef, inject, Injectable, type OnDestroy } from '@angular/core';
+import type { Subscription } from 'rxjs';
+import type { Edge } from '@shared/edge/edge';
+import { type CurrentValues, DataService } from './data-service';
+import { Service } from './service';
+import type { ChannelAddress } from '@shared/type/channel-address';
+import { uuid } from '@shared/utils/uuid';
+
+const RELOAD_DELAY_MS = 1000;
+
+interface Registration {
+  readonly edge: Edge;
+  readonly subscribeId: string;
+  readonly channels: string;
+}
+
+/** Gives what the site sends at this moment. One instance serves one page with its cards, or one popup. */
+@Injectable()
+export class LiveDataService extends DataService implements OnDestroy {
+  private readonly service = inject(Service);
+  private readonly registrations: Registration[] = [];
+  private followed: { edge: Edge; subscription: Subscription } | null = null;
+
+  constructor() {
+    super();
+    // Where no card asks for anything, the page hears at least that the site is alive.
+    const destroyRef = inject(DestroyRef);
+    void this.service.getCurrentEdge().then(edge => destroyRef.destroyed || this.followed || this.follow(edge));
+  }
+
+  override getValues(channels: readonly ChannelAddress[], edge: Edge): void {
+    // Cards that come back with their site haven't been left without an answer yet.
+    this.lastUpdated.set(new Date());
+    if (channels.length > 0) {
+      const subscribeId = uuid();
+      this.registrations.push({ edge, subscribeId, channels: channels.join() });
+      edge.subscribeChannels(this.service.websocket, subscribeId, channels);
+    }
+    this.follow(edge);
+  }
+
+  override unsubscribeFromChannels(channels: readonly ChannelAddress[]): void {
+    this.lastUpdated.set(null);
+    const released = channels.join();
+    const index = this.registrations.findIndex(registration => registration.channels === released);
+    if (index >= 0) {
+      this.release(this.registrations.splice(index, 1)[0]);
+    }
+  }
+
+  override refresh(): void {
+    setTimeout(() => location.reload(), RELOAD_DELAY_MS);
+  }
+
+  ngOnDestroy(): void {
+    this.followed?.subscription.unsubscribe();
+    this.registrations.splice(0).forEach(registration => this.release(registration));
+  }
+
+  /** However many have registered, one arrival of data is told once. */
+  private follow(edge: Edge): void {
+    if (this.followed?.edge === edge) {
+      return;
+    }
+    this.followed?.subscription.unsubscribe();
+    const subscription = edge.currentData.subscribe(({ channel }) => {
+      this.lastUpdated.set(new Date());
+      this.currentValue.next({ allComponents: channel as CurrentValues['allComponents'] });
+    });
+    this.followed = { edge, subscription };
+  }
+
+  private release({ edge, subscribeId }: Registration): void {
+    edge.unsubscribeChannels(this.service.websocket, subscribeId);
+  }
+}
