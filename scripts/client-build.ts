@@ -14,15 +14,25 @@ export interface ClientBuild {
   settings?: string;
   /** Folder for the result; the files to serve are in its subfolder `browser`. */
   output: string;
+  /** Without the compressed files. */
+  isQuick?: boolean;
 }
 
+/** What the browser tests run against. */
+export const TEST_BUILDS: ClientBuild[] = [
+  { edition: 'tirvane', peer: 'backend', settings: 'tests/settings.json', output: 'dist/test/backend' },
+  { edition: 'lumbrel', peer: 'edge', settings: 'tests/settings.json', output: 'dist/test/edge' },
+];
+
 /** Builds the client as it is deployed, with compressed files beside the plain ones. */
-export async function buildClient({ edition, peer, settings, output }: ClientBuild): Promise<boolean> {
+export async function buildClient({ edition, peer, settings, output, isQuick }: ClientBuild): Promise<boolean> {
   const configuration = [edition, peer].filter(name => name !== 'tirvane').join('-');
   const define = settings ? ['--define', `AX_SETTINGS=${JSON.stringify(JSON.parse(readFileSync(settings, 'utf8')))}`] : [];
   const isBuilt = await run('ng', ['build', '--configuration', configuration, '--output-path', output, '--stats-json', ...define]);
   if (isBuilt) {
     quickenStart(resolve(ROOT, output));
+  }
+  if (isBuilt && !isQuick) {
     await compress(resolve(ROOT, output, 'browser'));
   }
   return isBuilt;

@@ -3,7 +3,7 @@ import { mkdtempSync, readFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { findChromium } from './chromium.ts';
-import { buildClient } from './client-build.ts';
+import { buildClient, TEST_BUILDS } from './client-build.ts';
 import { run } from './tools.ts';
 
 const results = mkdtempSync(join(tmpdir(), 'client-test-'));
@@ -57,11 +57,10 @@ await count(
   ({ numPassedTests, numFailedTests }: { numPassedTests: number; numFailedTests: number }) => [numPassedTests, numFailedTests],
 );
 
-const build = (edition: string, peer: string) =>
-  buildClient({ edition, peer, settings: 'tests/settings.json', output: `dist/test/${peer}` });
-const areBuilt =
-  (await check("build of the maker's edition for a Backend", build('tirvane', 'backend'))) &&
-  (await check("build of the partner's edition for an Edge", build('lumbrel', 'edge')));
+let areBuilt = true;
+for (const build of TEST_BUILDS) {
+  areBuilt &&= await check(`build of ${build.edition} for the ${build.peer}`, buildClient(build));
+}
 
 const chromium = await browser;
 if (!chromium) {

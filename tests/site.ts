@@ -9,8 +9,10 @@ export class Site {
   readonly peer: Simulator['peer'];
   private readonly page: Page;
   private readonly simulator: Simulator;
+  private readonly at: string | undefined;
 
-  constructor(page: Page, simulator: Simulator) {
+  constructor(page: Page, simulator: Simulator, at?: string) {
+    this.at = at;
     this.page = page;
     this.simulator = simulator;
     this.peer = simulator.peer;
@@ -22,6 +24,11 @@ export class Site {
     await this.peer('set', { tokens: { [token]: username } });
     await this.page.context().addCookies([{ name: 'token', value: encodeURIComponent(token), url: this.simulator.url }]);
     await this.page.goto(this.simulator.url + path);
+  }
+
+  /** Sets the browser's clock to that of the sites. It runs on from there, and the test can move it. */
+  async keepTime(): Promise<void> {
+    await this.page.clock.install({ time: this.at });
   }
 
   /** Opens an address as a stranger. */
@@ -52,7 +59,7 @@ export const test = base.extend<Fixtures>({
   at: [undefined, { option: true }],
   site: async ({ page, scenario, client, at }, use) => {
     const simulator = await startSimulator({ scenario, client: `dist/test/${client}/browser`, at });
-    await use(new Site(page, simulator));
+    await use(new Site(page, simulator, at));
     await simulator.stop();
   },
   noErrors: [

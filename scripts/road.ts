@@ -1,0 +1,22 @@
+// Runs some of the browser tests, without the checks before them: `npm run road -- live -g "grid"`. Builds only what is out of date.
+import { existsSync, globSync, readFileSync, statSync } from 'node:fs';
+import { join } from 'node:path';
+import { findChromium } from './chromium.ts';
+import { buildClient, TEST_BUILDS } from './client-build.ts';
+import { ROOT, run } from './tools.ts';
+
+const args = process.argv.slice(2);
+const changedAt = (file: string) => (existsSync(join(ROOT, file)) ? statSync(join(ROOT, file)).mtimeMs : 0);
+const lastChange = Math.max(...globSync(['src/**', 'scripts/*', 'tests/settings.json'], { cwd: ROOT }).map(changedAt));
+
+const all = globSync('tests/*.spec.ts', { cwd: ROOT });
+const named = all.filter(file => args.some(arg => file.includes(arg.split(':')[0])));
+const needsEdge = (named.length > 0 ? named : all).some(file => readFileSync(join(ROOT, file), 'utf8').includes("client: 'edge'"));
+
+for (const build of TEST_BUILDS.filter(({ peer }) => peer === 'backend' || needsEdge)) {
+  if (changedAt(`${build.output}/browser/index.html`) < lastChange && !(await buildClient({ ...build, isQuick: true }))) {
+    process.exit(1);
+  }
+}
+const env = { ...process.env, CHROME_PATH: await findChromium() };
+process.exitCode = (await run('playwright', ['test', '--reporter=list', '--workers=2', ...args], { env })) ? 0 : 1;
