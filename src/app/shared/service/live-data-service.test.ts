@@ -2,7 +2,7 @@ import '@angular/compiler';
 import { type DestroyRef, Injector } from '@angular/core';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createEdge } from '@shared/edge/site.fixture';
-import { firstValue, followData } from './follow';
+import { firstValues, followData } from './follow';
 import type { EdgeRpcRequest } from '@shared/jsonrpc/base';
 import { Service } from './service';
 import { ChannelAddress } from '@shared/type/channel-address';
