@@ -1,0 +1,140 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { createConfig, createEdge } from '@shared/edge/site.fixture';
+import type { Property } from '@shared/jsonrpc/edge';
+import type { Websocket } from '@shared/service/websocket';
+import { ComponentConfigurator } from './component-configurator';
+import { BaseMode, ConfigurationMode, type ConfigurationObject, ConfigurationState, FunctionState } from './configuration-object';
+
+const { RemoveOnly, UpdateOnly } = ConfigurationMode;
+const BY_APP = { baseMode: BaseMode.AppManager };
+
+interface Params {
+  componentId?: string;
+  properties?: Property[];
+}
+
+function object(componentId: string, more: Partial<ConfigurationObject> = {}): ConfigurationObject {
+  return { factoryId: 'Bridge.Modbus.Tcp', componentId, alias: `My ${componentId}`, mode: ConfigurationMode.RemoveAndConfigure, ...more };
+}
+
+/** A site that answers at once and notes at which second it was asked what. */
+function setUp({ existing = [] as string[], scheduled = [] as unknown, version = '2025.2.2', refuses = '', required = [] as object[] }) {
+  vi.stubGlobal('sessionStorage', { getItem: () => JSON.stringify({ requiredControllerIds: required }) });
+  const sent: string[] = [];
+  const params: Params[] = [];
+  const websocket = {
+    status: 'online',
+    async sendRequest({ params: { payload } }: { params: { payload: { method: string; params: Params } } }) {
+      const request = `${payload.method.replace('ComponentConfig', '')} ${payload.params.componentId ?? payload.params.properties?.[0].value}`;
+      sent.push(`${Date.now() / 1000} ${request}`);
+      params.push(payload.params);
+      if (request === refuses) {
+        throw new Error('Refused');
+      }
+      return { result: { payload: { result: {} } } };
+    },
+  };
+  const edge = createEdge({ version });
+  const config = createConfig({
+    ...Object.fromEntries(existing.map(id => [id, ['Bridge.Modbus.Tcp']])),
+    ...(scheduled !== null && { scheduler0: ['', { 'controllers.ids': scheduled }] }),
+  });
+  const configurator = new ComponentConfigurator(edge, config, websocket as unknown as Websocket);
+  const run = async () => {
+    const outcome = configurator.start().then(
+      () => sent.push(`${Date.now() / 1000} done`),
+      () => sent.push(`${Date.now() / 1000} failed`),
+    );
+    await vi.runAllTimersAsync();
+    await outcome;
+  };
+  const states = () => configurator.getConfigurationObjectsToBeConfigured().map(({ configState }) => configState);
+  return { configurator, edge, websocket, sent, params, run, states };
+}
+
+beforeEach(() => void vi.useFakeTimers({ now: 0 }));
+afterEach(() => void vi.useRealTimers());
+
+test.each([
+  { objects: [object('a'), object('b')], existing: [], sent: ['0 create a', '15 create b', '30 done'] },
+  {
+    objects: [object('a'), object('b'), object('c')],
+    existing: ['a', 'c'],
+    sent: ['0 delete c', '5 delete a', '10 create a', '25 create b', '40 create c', '55 done'],
+  },
+  { objects: [object('a', { mode: RemoveOnly }), object('b')], existing: ['a'], sent: ['0 delete a', '5 create b', '20 done'] },
+  { objects: [object('a', { mode: UpdateOnly }), object('b')], existing: ['a'], sent: ['5 update a', '5 create b', '20 done'] },
+  { objects: [object('a', BY_APP), object('b', BY_APP)], existing: ['a'], sent: ['0 done'] },
+])('deletes backwards and creates forwards, with its pauses: $sent', async ({ objects, existing, sent }) => {
+  const site = setUp({ existing });
+  site.configurator.add(...objects);
+  await site.run();
+  expect(site.sent).toEqual(sent);
+  expect(site.configurator.allHaveConfigurationState(ConfigurationState.Configured)).toBe(true);
+});
+
+test.each([
+  { refuses: 'create b', existing: [], sent: ['0 create a', '15 create b', '15 failed'], states: ['configured', 'error', 'missing'] },
+  { refuses: 'delete b', existing: ['a', 'b'], sent: ['0 delete b', '0 failed'], states: ['pre-configured', 'error', 'missing'] },
+])('a refused "$refuses" ends the run there', async ({ refuses, existing, sent, states }) => {
+  const site = setUp({ existing, refuses });
+  site.configurator.add(object('a'), object('b'), object('c'));
+  await site.run();
+  expect(site.sent).toEqual(sent);
+  expect(site.states()).toEqual(states);
+});
+
+test('the components of a refused app are not shown as configured, while the others are still created', async () => {
+  const site = setUp({});
+  site.configurator.add(object('a', BY_APP), object('b'), object('c'));
+  site.configurator.addInstallAppCallback(() => new Promise((_, reject) => setTimeout(reject, 2000)));
+  await site.run();
+  expect(site.sent).toEqual(['0 create b', '2 failed', '15 create c']);
+  expect(site.states()).toEqual(['error', 'configured', 'configured']);
+});
+
+test('a connection that is lost during a pause only delays the run', async () => {
+  const site = setUp({});
+  site.configurator.add(object('a'), object('b'));
+  setTimeout(() => (site.websocket.status = 'connecting'), 10_000);
+  setTimeout(() => (site.websocket.status = 'online'), 24_900);
+  await site.run();
+  expect(site.sent).toEqual(['0 create a', '25 create b', '40 done']);
+});
+
+const BY_APP_AND_ALWAYS = [
+  { componentId: 'ctrlB', behaviour: 0 },
+  { componentId: 'ctrlA', behaviour: 1 },
+];
+
+test.each([
+  { scheduled: ['ctrlX'], required: BY_APP_AND_ALWAYS, request: 'update', ids: ['ctrlX', 'ctrlA'] },
+  { scheduled: ['ctrlA'], required: BY_APP_AND_ALWAYS, version: '2021.19.0', request: 'update', ids: ['ctrlA', 'ctrlB'] },
+  { scheduled: '', required: BY_APP_AND_ALWAYS, request: 'update', ids: ['ctrlA'] },
+  { scheduled: null, required: [], request: 'create', ids: [] },
+  { scheduled: ['ctrlX'], required: BY_APP_AND_ALWAYS.slice(0, 1), request: null, ids: undefined },
+])('a scheduler with $scheduled gets $ids', async ({ request, ids, ...found }) => {
+  const site = setUp(found);
+  await site.run();
+  expect(site.sent).toEqual([...(request ? [`0 ${request} scheduler0`] : []), '0 done']);
+  expect(site.params[0]?.properties?.at(-1)?.value).toEqual(ids);
+});
+
+test('the function test begins after its wait and follows each state until it is stopped', async () => {
+  const { configurator, edge } = setUp({ existing: ['_meta'] });
+  configurator.add(...['_meta', 'a', 'b', 'c', 'd'].map(id => object(id)), object('e', { mode: UpdateOnly }));
+  expect(configurator.anyHasConfigurationState(ConfigurationState.PreConfigured)).toBe(false);
+  const results = () => configurator.getConfigurationObjectsToBeConfigured().map(({ functionState }) => functionState);
+  edge.handleCurrentDataNotification({ params: { '_meta/State': 0, 'a/State': 1, 'b/State': 2, 'c/State': 3, 'e/State': 3 } });
+
+  void configurator.startFunctionTest();
+  await vi.advanceTimersByTimeAsync(119_999);
+  expect(configurator.allHaveFunctionState(FunctionState.Undefined)).toBe(true);
+  await vi.advanceTimersByTimeAsync(1);
+  expect(results()).toEqual(['ok', 'ok', 'warning', 'fault', 'undefined', 'undefined']);
+
+  edge.handleCurrentDataNotification({ params: { 'c/State': 0 } });
+  configurator.stopFunctionTests();
+  edge.handleCurrentDataNotification({ params: { 'c/State': 3 } });
+  expect(results()[3]).toBe('ok');
+});
