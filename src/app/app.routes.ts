@@ -1,7 +1,7 @@
 import type { Type } from '@angular/core';
 import type { Route, Routes } from '@angular/router';
 import { environment } from '@environments/environment';
-import { hasEdgeRole, isLoggedIn } from '@shared/guards/guards';
+import { edgeOfRoute, hasEdgeRole, isLoggedIn } from '@shared/guards/guards';
 import { oauthRedirectFunction } from '@shared/guards/oauth-redirect';
 import { Role } from '@shared/type/role';
 
@@ -9,7 +9,7 @@ interface Page {
   readonly path: string;
   /** Without one, the address leads to the live screen of its site, or to the list of sites. */
   readonly screen?: () => Promise<Type<unknown>>;
-  /** The least role on the site with which the page is opened. */
+  /** The least role on the site with which the page is opened. Such a page has its site from the start. */
   readonly role?: Role;
   /** The title as it stands, or the key of its text. Without both, the former title stays until the screen sets its own. */
   readonly title?: string;
@@ -71,7 +71,12 @@ const PAGES: Page[] = [
   { path: 'device/:edgeId/history/digitaloutputchart' },
   { path: 'device/:edgeId/history/digitaloutputchart/:componentId' },
 
-  { path: 'device/:edgeId/settings', titleKey: 'Menu.edgeSettings' },
+  {
+    path: 'device/:edgeId/settings',
+    screen: async () => (await import('./edge/settings/menu/settings-menu')).SettingsComponent,
+    role: Role.GUEST,
+    titleKey: 'Menu.edgeSettings',
+  },
   { path: 'device/:edgeId/settings/channels', role: Role.ADMIN, title: 'Channels' },
   { path: 'device/:edgeId/settings/component.install', role: Role.ADMIN, titleKey: 'Edge.Config.Index.addComponents' },
   { path: 'device/:edgeId/settings/component.install/:factoryId', role: Role.ADMIN, titleKey: 'Edge.Config.Index.addComponents' },
@@ -79,7 +84,7 @@ const PAGES: Page[] = [
   { path: 'device/:edgeId/settings/component.update/:componentId', role: Role.ADMIN, titleKey: 'Edge.Config.Index.adjustComponents' },
   { path: 'device/:edgeId/settings/network', role: Role.INSTALLER, titleKey: 'Edge.Config.Index.networkConfiguration' },
   { path: 'device/:edgeId/settings/network.old', role: Role.INSTALLER, title: 'Netzwerk Konfiguration' },
-  { path: 'device/:edgeId/settings/profile', titleKey: 'Edge.Config.Index.systemProfile' },
+  { path: 'device/:edgeId/settings/profile', role: Role.GUEST, titleKey: 'Edge.Config.Index.systemProfile' },
   { path: 'device/:edgeId/settings/profile/:componentId', role: Role.OWNER, titleKey: 'Edge.Config.Index.renameComponents' },
   { path: 'device/:edgeId/settings/systemexecute', role: Role.ADMIN, titleKey: 'Edge.Config.Index.systemExecute' },
   { path: 'device/:edgeId/settings/systemlog', role: Role.OWNER, titleKey: 'Edge.Config.Index.liveLog' },
@@ -126,6 +131,7 @@ function toRoute({ path, screen, role, title, titleKey, isPublic }: Page): Route
     path,
     loadComponent: screen,
     canActivate: [...(isPublic ? [] : [isLoggedIn]), ...(role === undefined ? [] : [hasEdgeRole(role)])],
+    resolve: role === undefined ? {} : { edge: edgeOfRoute },
     data: { navbarTitle: title, navbarTitleToBeTranslated: titleKey },
   };
 }

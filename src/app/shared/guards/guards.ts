@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
-import { type CanActivateFn, Router } from '@angular/router';
+import { type CanActivateFn, type ResolveFn, Router } from '@angular/router';
+import type { Edge } from '@shared/edge/edge';
 import { Service } from '@shared/service/service';
 import { Websocket } from '@shared/service/websocket';
 import { Role } from '@shared/type/role';
@@ -28,3 +29,5 @@ export function hasEdgeRole(role: Role): CanActivateFn {
     return router.navigated ? false : router.parseUrl(`/device/${edgeId}/live`);
   };
 }
+
+export const edgeOfRoute: ResolveFn<Edge> = route => inject(Service).getEdge(route.params['edgeId']);

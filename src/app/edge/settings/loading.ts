@@ -1,0 +1,47 @@
+import { computed, effect, inject, signal, untracked } from '@angular/core';
+import { messageOf } from '@shared/jsonrpc/base';
+import { Websocket } from '@shared/service/websocket';
+import { isPageShown, ownEdge } from './own-edge';
+
+/**
+ * What a page must fetch before it can show anything; make it a field of the page. It is fetched once there is a connection, and after
+ * a failure again when the connection or the site comes back. What has arrived is never replaced unasked: it may be a filled-in form.
+ */
+export class Loading<T> {
+  private readonly state = signal<{ value?: T; failure?: string; isRunning?: boolean }>({ isRunning: true });
+  readonly value = computed(() => this.state().value);
+  /** The words of the last attempt's failure. */
+  readonly failure = computed(() => this.state().failure);
+  readonly isRunning = computed(() => !!this.state().isRunning);
+
+  private attempts = 0;
+
+  constructor(private readonly load: () => Promise<T>) {
+    const [edge, websocket, isShown] = [ownEdge(), inject(Websocket), isPageShown()];
+    const isConnected = computed(() => websocket.status === 'online');
+    let wasOnline = edge.isOnline;
+    let couldAsk = false;
+    effect(() => {
+      const canAsk = isConnected() && isShown();
+      const hasReturned = edge.isOnline && !wasOnline;
+      if (canAsk && (!couldAsk || hasReturned) && untracked(this.value) === undefined) {
+        void untracked(() => this.reload());
+      }
+      [couldAsk, wasOnline] = [canAsk, edge.isOnline];
+    });
+  }
+
+  /** The former value stays until the new one is there. Of several attempts the last one counts. */
+  async reload(): Promise<void> {
+    const attempt = ++this.attempts;
+    const former = this.value();
+    this.state.set({ value: former, isRunning: true });
+    const outcome = await this.load().then(
+      value => ({ value }),
+      (failure: unknown) => ({ value: former, failure: messageOf(failure) }),
+    );
+    if (attempt === this.attempts) {
+      this.state.set(outcome);
+    }
+  }
+}

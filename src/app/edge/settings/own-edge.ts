@@ -1,0 +1,28 @@
+import { computed, effect, inject, type Signal, untracked } from '@angular/core';
+import { ActivatedRoute, PRIMARY_OUTLET, Router } from '@angular/router';
+import type { Edge } from '@shared/edge/edge';
+
+/**
+ * The site of this page's address, known before the page is built. It stays so while the page is kept for a return and other sites
+ * are open. For the pages whose route names a role, and for everything inside them.
+ */
+export function ownEdge(): Edge {
+  return inject(ActivatedRoute).snapshot.data['edge'];
+}
+
+/** False while the page lies beneath another one. */
+export function isPageShown(): Signal<boolean> {
+  const router = inject(Router);
+  const ownPath = inject(ActivatedRoute).snapshot.url.join('/');
+  return computed(() => router.lastSuccessfulNavigation()?.finalUrl?.root.children[PRIMARY_OUTLET]?.segments.join('/') === ownPath);
+}
+
+/** Starts something each time the page comes into view. What `start` gives back ends it when the page is left or destroyed. */
+export function whileShown(start: () => () => void): void {
+  const isShown = isPageShown();
+  effect(onCleanup => {
+    if (isShown()) {
+      onCleanup(untracked(start));
+    }
+  });
+}
