@@ -51,7 +51,7 @@ export function toTranslatedString(category: Category, translate: Translate): st
   return key && translate.instant(key, { edgeShortName: environment.edgeShortName });
 }
 
-export class GetEmsTypeRequest extends JsonrpcRequest<{ edgeId: string }, { emsType?: string }> {
+export class GetEmsTypeRequest extends JsonrpcRequest<{ edgeId: string }, { emsType?: string | null }> {
   static readonly METHOD = 'getEmsType';
   constructor(params: { edgeId: string }) {
     super(GetEmsTypeRequest.METHOD, params);
@@ -87,22 +87,23 @@ export class GetSetupProtocolRequest extends JsonrpcRequest<{ setupProtocolId: s
   }
 }
 
-interface Person {
-  firstname: string;
-  lastname: string;
-  email: string;
-  phone: string;
-  address: Address;
-  company?: { name: string };
+/** What wasn't answered is left out. */
+export interface ProtocolPerson {
+  firstname?: string;
+  lastname?: string;
+  email?: string;
+  phone?: string;
+  address: Partial<Address>;
+  company?: { name?: string };
 }
 
 export interface SetupProtocol<C = Category> {
   qimo: { id: string };
-  installer: { firstname: string; lastname: string };
-  customer: Person;
+  installer: { firstname?: string; lastname?: string };
+  customer: ProtocolPerson;
   oem: string;
-  location?: Person;
-  items: { category: C; name: string; value: string }[];
+  location?: ProtocolPerson;
+  items: { category: C; name: string; value: string | undefined }[];
   lots: { category: string; name: string; serialNumber: string }[];
 }
 

@@ -30,4 +30,19 @@ export const FIELD_WRAPPERS = [
   'formly-wrapper-default-of-cases',
 ] as const;
 
-export const FIELD_VALIDATORS = ['ip', 'subnetmask'] as const;
+export const FIELD_VALIDATORS = [
+  'ip',
+  'subnetmask',
+  'emailMatch',
+  'defaultAsMinimumValue',
+  'onlyPositiveInteger',
+  'batteryInverterSerialNumber',
+  'emsBoxSerialNumber',
+  'emsBoxNetztrennstelleSerialNumber',
+  'boxSerialNumber',
+  'batteryAndBmsBoxSerialNumber',
+  'maxilBmsBoxSerialNumber',
+  'maxilBatteryModuleSerialNumber',
+  'maxil30BatteryInverterSerialNumber',
+  'maxil50BatteryInverterSerialNumber',
+] as const;

@@ -1,7 +1,7 @@
 import { type ConfigOption, type FieldType, type FieldWrapper } from '@ngx-formly/core';
 import type { Type } from '@angular/core';
 import { ExpressionTexts } from './expression-texts';
-import type { FIELD_TYPES, FIELD_VALIDATORS, FIELD_WRAPPERS } from './names';
+import type { FIELD_TYPES, FIELD_WRAPPERS } from './names';
 import { CheckboxTypeComponent } from './types/checkbox';
 import { CheckboxButtonTypeComponent } from './types/checkbox-button';
 import { InputTypeComponent } from './types/input';
@@ -12,7 +12,7 @@ import { FormlySelectComponent } from './types/select';
 import { SliderTypeComponent } from './types/slider';
 import { TextareaTypeComponent } from './types/textarea';
 import { ToggleTypeComponent } from './types/toggle';
-import { IpValidator, SubnetmaskValidator } from './validators';
+import { VALIDATORS } from './validators';
 import { FormlyCheckBoxHyperlinkWrapperComponent } from './wrappers/checkbox-hyperlink';
 import { FormlyFieldCheckboxWithImageComponent } from './wrappers/checkbox-with-image';
 import { FormlyWrapperDefaultValueWithCasesComponent } from './wrappers/default-of-cases';
@@ -59,8 +59,6 @@ const WRAPPERS: Named<typeof FIELD_WRAPPERS, Type<FieldWrapper>> = {
   'form-field-checkbox-hyperlink': FormlyCheckBoxHyperlinkWrapperComponent,
   'formly-wrapper-default-of-cases': FormlyWrapperDefaultValueWithCasesComponent,
 };
-
-const VALIDATORS: Named<typeof FIELD_VALIDATORS, typeof IpValidator> = { ip: IpValidator, subnetmask: SubnetmaskValidator };
 
 export const REGISTRY: ConfigOption = {
   types: Object.entries(TYPES).map(([name, type]) => ({ name, ...type })),

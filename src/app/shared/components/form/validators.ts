@@ -1,13 +1,42 @@
 import type { AbstractControl, ValidationErrors } from '@angular/forms';
+import type { FormlyFieldConfig } from '@ngx-formly/core';
+import type { FIELD_VALIDATORS } from './names';
+
+type Validator = (control: AbstractControl, field: FormlyFieldConfig) => ValidationErrors | null;
 
 const NUMBER = '(?:25[0-5]|2[0-4]\\d|[01]?\\d?\\d)';
 const IP = new RegExp(`^${NUMBER}(?:\\.${NUMBER}){3}$`);
 const SUBNETMASK = /^255(?:\.(?:0|128|192|224|240|248|252|254|255)){3}$/;
 
-export function IpValidator(control: AbstractControl): ValidationErrors | null {
-  return IP.test(String(control.value)) ? null : { ip: true };
-}
+/** Passes a value whose whole text has the pattern. A field without a value has none. */
+const matching =
+  (pattern: RegExp, error: string) =>
+  (control: AbstractControl): ValidationErrors | null =>
+    pattern.test(String(control.value ?? '')) ? null : { [error]: true };
 
-export function SubnetmaskValidator(control: AbstractControl): ValidationErrors | null {
-  return SUBNETMASK.test(String(control.value)) ? null : { subnetmask: true };
-}
+export const IpValidator = matching(IP, 'ip');
+export const SubnetmaskValidator = matching(SUBNETMASK, 'subnetmask');
+
+/** For a group with the fields `email` and `emailConfirm`. */
+const EmailMatchValidator: Validator = ({ value }) => ((value.email ?? '') === (value.emailConfirm ?? '') ? null : { emailMatch: true });
+
+const DefaultAsMinValueValidator: Validator = ({ value }, field) =>
+  Number(value) >= field.defaultValue ? null : { defaultAsMinimumValue: true };
+
+/** Of a serial number, the control holds only what is typed after the field's prefix. */
+export const VALIDATORS: Record<(typeof FIELD_VALIDATORS)[number], Validator> = {
+  ip: IpValidator,
+  subnetmask: SubnetmaskValidator,
+  emailMatch: EmailMatchValidator,
+  defaultAsMinimumValue: DefaultAsMinValueValidator,
+  onlyPositiveInteger: matching(/^\d+$/, 'onlyPositiveInteger'),
+  batteryInverterSerialNumber: matching(/^.{16}$/, 'batteryInverterSerialNumber'),
+  emsBoxSerialNumber: matching(/^K[MEB][FS]\d{9}$/, 'emsBoxSerialNumber'),
+  emsBoxNetztrennstelleSerialNumber: matching(/^\d{4}$/, 'emsBoxNetztrennstelleSerialNumber'),
+  boxSerialNumber: matching(/^\d{9}$/, 'boxSerialNumber'),
+  batteryAndBmsBoxSerialNumber: matching(/^[a-zA-Z0-9]{24}$/, 'batteryAndBmsBoxSerialNumber'),
+  maxilBmsBoxSerialNumber: matching(/^\d{10}$/, 'maxilBmsBoxSerialNumber'),
+  maxilBatteryModuleSerialNumber: matching(/^\d{8}$/, 'maxilBatteryModuleSerialNumber'),
+  maxil30BatteryInverterSerialNumber: matching(/^.{10}$/, 'maxilBatteryInverterSerialNumber'),
+  maxil50BatteryInverterSerialNumber: matching(/^.{6}$/, 'maxilBatteryInverterSerialNumber'),
+};

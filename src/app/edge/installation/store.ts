@@ -1,0 +1,19 @@
+/** What an unfinished installation keeps for as long as its window is open, so that a reload goes on where it was. */
+type Key = 'viewIndex' | 'ibn' | 'edge' | 'emsBoxSerialNumber' | 'emsType';
+
+export const store = {
+  read: (key: Key): string | null => sessionStorage.getItem(key),
+  write: (key: Key, text: string): void => sessionStorage.setItem(key, text),
+  remove: (key: Key): void => sessionStorage.removeItem(key),
+
+  /** What can't be read counts as not there. */
+  readRecord<T extends object>(key: 'ibn' | 'edge'): Partial<T> | null {
+    try {
+      const record: unknown = JSON.parse(store.read(key) ?? 'null');
+      return typeof record === 'object' ? record : null;
+    } catch (failure) {
+      console.warn(`The stored [${key}] is unreadable`, failure);
+      return null;
+    }
+  },
+};

@@ -1,0 +1,85 @@
+import { Country } from '@shared/type/country';
+import type { Translate } from '@shared/type/translate';
+import type { PowerFactor } from './enums';
+
+export interface Option<T> {
+  label: string;
+  value: T;
+}
+
+/** Options that read as they are. */
+export const optionsOf = <T>(values: readonly T[]): Option<T>[] => values.map(value => ({ value, label: String(value) }));
+
+export const picture = (name: string): string => `assets/img/installation/${name}.svg`;
+
+/** The meter at the grid connection point of a Maxil. */
+export enum GridMeter {
+  SOCOMEC = 'SOCOMEC',
+  KDK = 'KDK',
+}
+
+export const METER_FACTORY_IDS: Record<GridMeter, string> = {
+  SOCOMEC: 'Meter.Socomec.Threephase',
+  KDK: 'Meter.KDK.2PUCT',
+};
+
+/** The field-bus coupler that switches the grid disconnection of a Maxil 30. */
+export enum Coupler {
+  WEIDMUELLER,
+  WAGO,
+}
+
+/** `label` stands at the choice, `alias` names the component: both are keys of texts. */
+export const COUPLERS: Record<Coupler, { factoryId: string; imageUrl: string; label: string; alias: string }> = {
+  [Coupler.WEIDMUELLER]: {
+    factoryId: 'IO.Weidmueller.UR20',
+    imageUrl: picture('coupler-weidmueller'),
+    label: 'INSTALLATION.CONFIGURATION_EXECUTE.LABEL.WEIDMUELLER_BRIDGE',
+    alias: 'INSTALLATION.CONFIGURATION_EXECUTE.WEIDMUELLER_BRIDGE',
+  },
+  [Coupler.WAGO]: {
+    factoryId: 'IO.WAGO',
+    imageUrl: picture('coupler-wago'),
+    label: 'INSTALLATION.CONFIGURATION_EXECUTE.LABEL.WAGO_BRIDGE',
+    alias: 'INSTALLATION.CONFIGURATION_EXECUTE.WAGO_BRIDGE',
+  },
+};
+
+/** The countries as the inverter's grid codes name them. */
+export enum SafetyCountry {
+  GERMANY = 'GERMANY',
+  AUSTRIA = 'AUSTRIA',
+  SWITZERLAND = 'SWITZERLAND',
+  SWEDEN = 'SWEDEN',
+  CZECH_REPUBLIK = 'CZECH',
+  NETHERLANDS = 'HOLLAND',
+  GREECE_MAINLAND = 'GREECE_MAINLAND',
+}
+
+const SAFETY_COUNTRIES: Record<Country, SafetyCountry> = {
+  [Country.GERMANY]: SafetyCountry.GERMANY,
+  [Country.AUSTRIA]: SafetyCountry.AUSTRIA,
+  [Country.SWITZERLAND]: SafetyCountry.SWITZERLAND,
+  [Country.SWEDEN]: SafetyCountry.SWEDEN,
+  [Country.CZECH_REPUBLIK]: SafetyCountry.CZECH_REPUBLIK,
+  [Country.NETHERLANDS]: SafetyCountry.NETHERLANDS,
+  [Country.GREECE]: SafetyCountry.GREECE_MAINLAND,
+};
+
+export function getSafetyCountry(country: Country | undefined): SafetyCountry | undefined {
+  return country && SAFETY_COUNTRIES[country];
+}
+
+const DIRECTIONS = ['SOUTH', 'SOUTH_WEST', 'WEST', 'SOUTH_EAST', 'EAST', 'NORTH_WEST', 'NORTH_EAST', 'NORTH'];
+
+/** Only people read an orientation, so it is kept as the word that the installer saw. */
+export const DIRECTIONS_OPTIONS = (translate: Translate): Option<string>[] =>
+  optionsOf(DIRECTIONS.map(direction => translate.instant(`INSTALLATION.PROTOCOL_PV.DIRECTIONS.${direction}`)));
+
+const HUNDREDTHS = Array.from({ length: 20 }, (_, index) => 80 + index);
+
+export const FEED_IN_POWER_FACTOR_OPTIONS = (): Option<PowerFactor>[] => [
+  ...HUNDREDTHS.map(n => ({ label: `0.${n}`, value: `LEADING_0_${n}` as const })),
+  { label: '1', value: 'LEADING_1' },
+  ...HUNDREDTHS.map(n => ({ label: `-0.${n}`, value: `LAGGING_0_${n}` as const })),
+];
