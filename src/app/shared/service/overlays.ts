@@ -7,9 +7,30 @@ export class Overlays {
   private readonly root = inject(EnvironmentInjector);
   private withControllers: EnvironmentInjector | undefined;
 
+  constructor() {
+    document.addEventListener('ionModalWillPresent', ({ target }) => nameByHeading(target as HTMLIonModalElement));
+  }
+
   async createModal(options: ModalOptions): Promise<HTMLIonModalElement> {
     const { ModalController } = await import('@ionic/angular/modal-controller');
     this.withControllers ??= createEnvironmentInjector([ModalController], this.root);
     return this.withControllers.get(ModalController).create(options);
   }
+}
+
+/** Whoever has opened it. The heading may come after the dialog, and change while it is open. */
+function nameByHeading(dialog: HTMLIonModalElement): void {
+  let name: string | undefined;
+  const follow = () => {
+    const heading = dialog.querySelector('h1, h2')?.textContent?.trim();
+    if (heading && heading !== name) {
+      name = heading;
+      // The kit hands a label on to the element with the role only once, before there is any content.
+      dialog.shadowRoot?.querySelector('[role=dialog]')?.setAttribute('aria-label', heading);
+    }
+  };
+  const observer = new MutationObserver(follow);
+  observer.observe(dialog, { subtree: true, childList: true, characterData: true });
+  void dialog.onDidDismiss().then(() => observer.disconnect());
+  follow();
 }
