@@ -1,0 +1,67 @@
+import { setTimeout as sleep } from 'node:timers/promises';
+import type { Simulator } from '../../simulator/client.ts';
+import type { Figure, Measurement } from '../measuring/measurement.ts';
+import type { Phone, Tab } from '../measuring/phone.ts';
+
+const LIVE = '/device/edge0/live';
+const VALUE = 'ax-live .value, ax-live b';
+const FIGURE = { text: /[1-9]/ };
+const STAY_S = 8;
+
+/** A first visit, and a second one with the files in the cache. */
+async function start(phone: Phone, path: string, shows: string, aims: { paint?: number; again?: number } = {}): Promise<Figure[]> {
+  const first = await phone.open(path, shows, FIGURE);
+  await first.page.close();
+  const second = await phone.open(path, shows, FIGURE);
+  return [
+    { name: 'to the first paint', value: first.start.firstPaintMs, unit: 'ms', aim: aims.paint },
+    { name: 'to the first figure', value: first.start.ms, unit: 'ms' },
+    { name: 'until then', value: first.start.kB, unit: 'kB' },
+    { name: 'to the first figure on a second visit', value: second.start.ms, unit: 'ms', aim: aims.again },
+  ];
+}
+
+/** Each second gives every power and the state of charge another value, large enough to change its text. */
+async function stir(peer: Simulator['peer'], seconds: number): Promise<void> {
+  const { values } = (await peer('get')).edges['edge0'];
+  const powers = Object.keys(values).filter(address => /\/\w*(Active|Actual|Charge)Power(L\d)?$/.test(address));
+  for (let second = 0; second < seconds; second++) {
+    const step = second % 10;
+    const stirred = Object.fromEntries(powers.map(address => [address, (/Consumption/.test(address) ? 9000 : 1000) + step * 300]));
+    await peer('set', { edges: { edge0: { values: { ...stirred, '_sum/EssSoc': 40 + step, 'ess0/Soc': 40 + step } } } });
+    await sleep(1000);
+  }
+}
+
+async function changingValues(tab: Tab, peer: Simulator['peer'], aims: { busy?: number; lag?: number } = {}): Promise<Figure[]> {
+  const texts = () => tab.page.locator(`${VALUE}, ax-live text`).allTextContents();
+  await stir(peer, 3);
+  const before = await texts();
+  const { ms, mainThreadMs, layouts, updates, messageToScreenMs } = await tab.during(() => stir(peer, STAY_S));
+  return [
+    { name: 'shown values change', value: (await texts()).filter((text, index) => text !== before[index]).length, unit: '' },
+    { name: 'of the main thread', value: mainThreadMs / (ms / 1000), unit: 'ms/s', aim: aims.busy },
+    { name: 'layouts an update', value: layouts / updates, unit: '', aim: 1 },
+    { name: 'from a message to the screen', value: messageToScreenMs, unit: 'ms', aim: aims.lag },
+    { name: 'of heap', value: await tab.heapMB(), unit: 'MB' },
+  ];
+}
+
+export default [
+  { name: 'start of the list of sites', user: 'installer@example.com', take: phone => start(phone, '/overview', 'ax-overview a') },
+  { name: 'start', user: 'owner@example.com', take: phone => start(phone, LIVE, VALUE, { paint: 360, again: 850 }) },
+  {
+    name: 'changing values',
+    user: 'owner@example.com',
+    take: async (phone, peer) => changingValues(await phone.open(LIVE, VALUE, FIGURE), peer, { busy: 40, lag: 25 }),
+  },
+  {
+    name: '500 cards',
+    scenario: 'cards-500',
+    user: 'owner@example.com',
+    async take(phone, peer) {
+      const tab = await phone.open(LIVE, VALUE, FIGURE);
+      return [{ name: 'to the first figure', value: tab.start.ms, unit: 'ms' }, ...(await changingValues(tab, peer))];
+    },
+  },
+] satisfies Measurement[];
