@@ -3,8 +3,10 @@ import { isObject, type JsonObject, merge, type Value } from './json.ts';
 import type { Drop, Fault } from './protocol/faults.ts';
 import type { LogEntry, LogQuery } from './protocol/log.ts';
 import type { Peer } from './protocol/peer.ts';
+import type { InstalledApp } from './world/apps/app-manager.ts';
 import type { EdgeConfig } from './world/config.ts';
 import type { EdgeRecord } from './world/edge.ts';
+import type { Host } from './world/host.ts';
 import { buildWorld } from './world/scenarios/build.ts';
 import type { Account } from './world/world.ts';
 
@@ -12,7 +14,10 @@ export interface SimulatedWorld {
   users: Record<string, Account>;
   tokens: Record<string, string>;
   status: number;
-  edges: Record<string, { record: EdgeRecord; config: EdgeConfig; values: Record<string, Value>; everyMs: number }>;
+  edges: Record<
+    string,
+    { record: EdgeRecord; config: EdgeConfig; values: Record<string, Value>; everyMs: number; host: Host; apps: InstalledApp[] }
+  >;
 }
 
 /** What can be done with the simulated world from outside: each method with what it takes and what it gives. */
@@ -49,8 +54,8 @@ export function createControl(peer: Peer, door: Door, startScenario: string): Co
       const { users, tokens, status, edges, clock } = peer.world;
       const now = clock.now();
       const held = Object.values(edges).map(edge => {
-        const { id, record, everyMs } = edge;
-        return [id, { record, config: edge.deliveredConfig(), values: edge.allValues(now), everyMs }];
+        const { id, record, everyMs, host } = edge;
+        return [id, { record, config: edge.deliveredConfig(), values: edge.allValues(now), everyMs, host, apps: edge.apps.instances }];
       });
       return { users, tokens, status, edges: Object.fromEntries(held) };
     },

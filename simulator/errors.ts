@@ -11,6 +11,9 @@ export const CODE = {
   invalidParams: -32602,
 };
 
+/** Thrown by a method that was carried out, but whose Edge is gone before it can answer. */
+export class NoAnswer extends Error {}
+
 /** A refusal that goes to the client as the answer of its request. */
 export class PeerError extends Error {
   readonly code: number;

@@ -1,3 +1,4 @@
+import { APP_MANAGER } from './components/app-manager.ts';
 import { COMPONENT_MANAGER } from './components/component-manager.ts';
 import { EVSE } from './components/evse.ts';
 import { HOST } from './components/host.ts';
@@ -7,6 +8,7 @@ import type { EdgeMethod } from './edge-method.ts';
 
 /** What single components of an Edge answer: by component id, or by factory for all its components. */
 export const COMPONENT_METHODS: Record<string, Record<string, EdgeMethod>> = {
+  _appManager: APP_MANAGER,
   _componentManager: COMPONENT_MANAGER,
   _host: HOST,
   'Controller.Api.ModbusTcp.ReadOnly': MODBUS_API,

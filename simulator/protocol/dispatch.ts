@@ -23,10 +23,11 @@ export interface Dispatch {
   world: World;
   connection: Connection;
   configChanged(edge: Edge): void;
+  changeRecord(edge: Edge, record: JsonObject): void;
 }
 
 /** Carries a request out and gives its result; refuses with a PeerError whatever a strict peer refuses. */
-export function carryOut({ world, connection, configChanged }: Dispatch, request: Request): object {
+export function carryOut({ world, connection, configChanged, changeRecord }: Dispatch, request: Request): object {
   const { method, params } = request;
   const backendMethod = Object.hasOwn(BACKEND_METHODS, method) ? BACKEND_METHODS[method] : undefined;
   if (!connection.login && (backendMethod?.needsLogin ?? true)) {
@@ -52,7 +53,14 @@ export function carryOut({ world, connection, configChanged }: Dispatch, request
     throw new PeerError(CODE.refused, `Role [${role}] may not call [${inner.name}]`);
   }
   check(inner.params, inner.method.params);
-  const call = { connection, edge, componentId: inner.componentId, now: world.clock.now(), configChanged: () => configChanged(edge) };
+  const call = {
+    connection,
+    edge,
+    componentId: inner.componentId,
+    now: world.clock.now(),
+    configChanged: () => configChanged(edge),
+    changeRecord: (record: JsonObject) => changeRecord(edge, record),
+  };
   return wrap(request, inner.method.run(call, inner.params));
 }
 

@@ -12,6 +12,8 @@ export interface EdgeCall {
   now: number;
   /** The Edge's configuration was changed: tell everybody who watches it. */
   configChanged(): void;
+  /** The Edge goes away, comes back or has another version; also long after the call. */
+  changeRecord(record: JsonObject): void;
 }
 
 export interface EdgeMethod {

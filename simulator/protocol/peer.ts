@@ -5,7 +5,7 @@ import { Edge, EMPTY_SITE } from '../world/edge.ts';
 import type { World } from '../world/world.ts';
 import { Connection } from './connection.ts';
 import { addresseeOf, carryOut, REQUEST, type Request, wrap } from './dispatch.ts';
-import { CODE, PeerError } from '../errors.ts';
+import { CODE, NoAnswer, PeerError } from '../errors.ts';
 import { type Addressee, type Drop, type Fault, Faults } from './faults.ts';
 import { MessageLog } from './log.ts';
 import { faultOf } from './shape.ts';
@@ -142,7 +142,7 @@ export class Peer {
     const outcome = this.#outcome(connection, request, fault);
     const text = JSON.stringify({ jsonrpc: '2.0', id: request.id, ...outcome });
     const send = () => {
-      for (let times = 0; times <= (fault?.repeat ?? 0); times++) {
+      for (let times = 0; outcome && times <= (fault?.repeat ?? 0); times++) {
         this.#send(connection, text, addressee.method, addressee.edgeId);
       }
     };
@@ -160,12 +160,24 @@ export class Peer {
     }
   }
 
-  #outcome(connection: Connection, request: Request, fault: Fault | undefined): { result: object } | { error: object } {
+  #outcome(connection: Connection, request: Request, fault: Fault | undefined): { result: object } | { error: object } | null {
     let result = wrap(request, {});
     if (fault?.apply ?? !fault?.error) {
       try {
-        result = carryOut({ world: this.world, connection, configChanged: edge => this.#configChanged(edge) }, request);
+        result = carryOut(
+          {
+            world: this.world,
+            connection,
+            configChanged: edge => this.#configChanged(edge),
+            // After a restart the Edge belongs to the former world.
+            changeRecord: (edge, record) => this.world.edges[edge.id] === edge && this.patchEdge(edge.id, { record }),
+          },
+          request,
+        );
       } catch (failure) {
+        if (failure instanceof NoAnswer) {
+          return fault?.result ? { result: wrap(request, fault.result) } : null;
+        }
         if (!(failure instanceof PeerError)) {
           console.error(failure);
         }

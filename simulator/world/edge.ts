@@ -1,9 +1,11 @@
 import { CODE, PeerError } from '../errors.ts';
 import { isObject, type Json, type JsonObject, merge, type Value } from '../json.ts';
 import type { Device, SitePlan, Steering } from '../physics/site.ts';
+import { AppManager, type InstalledApp } from './apps/app-manager.ts';
 import { FACTORIES } from './catalogue.ts';
 import { addMissingFactories, type ComponentRecord, deviceKindOf, type EdgeConfig, isEnabled, isReduced } from './config.ts';
 import { History } from './history.ts';
+import { type Host, USUAL_HOST } from './host.ts';
 import { Readings } from './readings.ts';
 
 export interface EdgeRecord {
@@ -25,6 +27,9 @@ export interface EdgePlan extends SitePlan {
   /** State channels that are set, as addresses. */
   alarms?: string[];
   commissioning?: Partial<Commissioning>;
+  host?: Partial<Host>;
+  /** Apps that are installed from the start. They bring their components along. */
+  apps?: Pick<InstalledApp, 'appId' | 'alias' | 'properties'>[];
 }
 
 /** What an Edge begins with that is only described from outside. */
@@ -64,6 +69,8 @@ export class Edge {
   readonly record: EdgeRecord;
   readonly config: EdgeConfig;
   readonly commissioning: Commissioning;
+  readonly host: Host;
+  readonly apps = new AppManager(this);
   /** Channels that were set from outside; they stay so until they are given back. */
   readonly setValues: Record<string, Value> = {};
   /** The period of the updates. */
@@ -81,6 +88,8 @@ export class Edge {
     this.record = structuredClone(plan.record);
     this.config = { components: structuredClone(plan.components), factories: {} };
     this.commissioning = structuredClone({ protocols: [], ...plan.commissioning });
+    this.host = structuredClone({ ...USUAL_HOST, ...plan.host });
+    plan.apps?.forEach(({ appId, alias, properties }) => this.apps.add(appId, alias, properties));
     this.configChanged(0);
     this.mirrorProperties();
   }
@@ -183,8 +192,9 @@ export class Edge {
   }
 
   /** Changes the Edge from outside. The caller tells whoever watches it. */
-  patch({ record, config, values, everyMs }: { record?: Json; config?: Json; values?: Json; everyMs?: Json }): void {
+  patch({ record, config, values, everyMs, host }: { record?: Json; config?: Json; values?: Json; everyMs?: Json; host?: Json }): void {
     merge(this.record, isObject(record) ? record : {});
+    merge(this.host, isObject(host) ? host : {});
     merge(this.setValues, isObject(values) ? values : {});
     this.everyMs = typeof everyMs === 'number' ? everyMs : this.everyMs;
     merge(this.config, isObject(config) ? config : {});

@@ -52,29 +52,6 @@ export class GetPropertiesOfFactoryRequest extends JsonrpcRequest<
   }
 }
 
-export interface SystemCommand {
-  command: string;
-  runInBackground: boolean;
-  timeoutSeconds: number;
-  username: string;
-  password: string;
-}
-
-export class ExecuteSystemCommandRequest extends JsonrpcRequest<SystemCommand, { stdout: string[]; stderr: string[] }> {
-  static readonly METHOD = 'executeSystemCommand';
-  constructor(params: SystemCommand) {
-    super(ExecuteSystemCommandRequest.METHOD, params);
-  }
-}
-
-/** The Edge may restart before it answers. */
-export class ExecuteSystemRestartRequest extends JsonrpcRequest<{ type: 'SOFT' | 'HARD' }> {
-  static readonly METHOD = 'executeSystemRestart';
-  constructor(params: { type: 'SOFT' | 'HARD' }) {
-    super(ExecuteSystemRestartRequest.METHOD, params);
-  }
-}
-
 /** One period of a tariff controller's plan. Powers in W: buying and discharging are positive. */
 export interface ScheduleEntry {
   readonly timestamp: string;

@@ -5,7 +5,7 @@ import { environment } from '@environments/environment';
 import { RegisterUserRequest } from '@shared/jsonrpc/backend';
 import { ComponentJsonApiRequest, EdgeRpcRequest, JsonrpcResponseSuccess, type LogMessageNotification } from '@shared/jsonrpc/base';
 import { AddEdgeToUserRequest } from '@shared/jsonrpc/commissioning';
-import { ExecuteSystemCommandRequest } from '@shared/jsonrpc/component';
+import { ExecuteSystemCommandRequest } from '@shared/jsonrpc/host';
 import { UpdateComponentConfigRequest } from '@shared/jsonrpc/edge';
 import { AuthenticateWithPasswordRequest, AuthenticateWithTokenRequest } from '@shared/jsonrpc/login';
 import { MyErrorHandler } from './error-handler';

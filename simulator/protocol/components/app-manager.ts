@@ -1,0 +1,42 @@
+import { definitionOf, type InstalledApp } from '../../world/apps/app-manager.ts';
+import { APPS } from '../../world/apps/catalogue.ts';
+import { type EdgeCall, type EdgeMethod, forRole } from '../edge-method.ts';
+
+const APP = { appId: 'text' } as const;
+const SETTINGS = { alias: 'text', properties: 'record' } as const;
+
+function onWire({ instanceId, alias, properties }: InstalledApp): object {
+  return { instanceId, alias, properties };
+}
+
+function announce(call: EdgeCall, { instance, warnings }: { instance: InstalledApp; warnings: string[] }): object {
+  instance.componentIds.forEach(id => call.edge.touch(id, call.now));
+  call.configChanged();
+  return { instance: onWire(instance), warnings };
+}
+
+export const APP_MANAGER: Record<string, EdgeMethod> = {
+  getApps: forRole('owner', {}, ({ edge }) => ({ apps: Object.keys(APPS).map(appId => edge.apps.describe(appId)) })),
+  getApp: forRole('owner', APP, ({ edge }, { appId }) => ({ app: edge.apps.describe(appId) })),
+  getAppDescriptor: forRole('owner', APP, (_, { appId }) => ({ websiteUrl: definitionOf(appId).websiteUrl })),
+  getAppInstances: forRole('owner', APP, ({ edge }, { appId }) => ({ instances: edge.apps.instancesOf(appId).map(onWire) })),
+
+  getAppAssistant: forRole('owner', APP, ({ edge }, { appId }) => {
+    const { name, shortName, fields } = definitionOf(appId);
+    return { name, alias: shortName ?? name, fields: fields?.(edge) ?? [] };
+  }),
+
+  addAppInstance: forRole('owner', { ...APP, ...SETTINGS }, (call, { appId, alias, properties }) =>
+    announce(call, call.edge.apps.add(appId, alias, properties)),
+  ),
+
+  updateAppInstance: forRole('owner', { instanceId: 'text', ...SETTINGS }, (call, { instanceId, alias, properties }) =>
+    announce(call, call.edge.apps.update(instanceId, alias, properties)),
+  ),
+
+  deleteAppInstance: forRole('owner', { instanceId: 'text' }, ({ edge, configChanged }, { instanceId }) => {
+    edge.apps.delete(instanceId);
+    configChanged();
+    return {};
+  }),
+};

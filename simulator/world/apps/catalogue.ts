@@ -1,0 +1,4 @@
+import type { AppDefinition } from './app.ts';
+
+/** Every app that the simulated Edges know, by its id. A new one is a row in one of these tables. */
+export const APPS: Record<string, AppDefinition> = {};

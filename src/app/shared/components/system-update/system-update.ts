@@ -1,0 +1,79 @@
+import { Component, computed, effect, ErrorHandler, inject, input, output, signal, untracked } from '@angular/core';
+import { AlertController } from '@ionic/angular/alert-controller';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
+import { TranslatePipe } from '@ngx-translate/core';
+import arrowDownCircleOutline from 'ionicons-svg/arrow-down-circle-outline.svg' with { loader: 'text' };
+import arrowUpCircleOutline from 'ionicons-svg/arrow-up-circle-outline.svg' with { loader: 'text' };
+import { environment } from '@environments/environment';
+import { addIcons, Icon } from '@shared/components/icon/icon';
+import { PercentageBarComponent } from '@shared/components/percentage-bar/percentage-bar';
+import type { Edge } from '@shared/edge/edge';
+import type { SystemUpdateState } from '@shared/jsonrpc/host';
+import { ExecuteSystemUpdate } from '@shared/service/execute-system-update';
+import { presentAlert } from '@shared/service/present-alert';
+import { Service } from '@shared/service/service';
+
+/** Tells whether a site has the newest software, and installs it. It asks the site for as long as it stands on the page. */
+@Component({
+  selector: 'ax-system-update',
+  imports: [Icon, IonButton, IonProgressBar, PercentageBarComponent, TranslatePipe],
+  templateUrl: './system-update.html',
+  styleUrl: './system-update.css',
+})
+export class AxSystemUpdateComponent {
+  readonly edge = input.required<Edge>();
+  /** Installs an update without asking. */
+  readonly executeUpdateInstantly = input(false);
+  readonly stateChanged = output<SystemUpdateState>();
+
+  private readonly service = inject(Service);
+  private readonly alerts = inject(AlertController);
+  private readonly errorHandler = inject(ErrorHandler);
+
+  protected readonly environment = environment;
+  protected readonly executeUpdate = computed(() => new ExecuteSystemUpdate(this.edge(), this.service.websocket));
+  protected readonly state = computed(() => this.executeUpdate().systemUpdateState());
+  protected readonly isWaiting = signal(true);
+  protected readonly showLog = signal(false);
+
+  constructor() {
+    addIcons({ arrowDownCircleOutline, arrowUpCircleOutline });
+    effect(onCleanup => {
+      const executeUpdate = this.executeUpdate();
+      untracked(() => void this.follow(executeUpdate));
+      onCleanup(() => executeUpdate.stop());
+    });
+  }
+
+  confirmationAlert(): Promise<void> {
+    const { translate } = this.service;
+    return presentAlert(this.alerts, translate, {
+      subHeader: translate.instant('SETTINGS.SYSTEM_UPDATE.SUB_HEADER'),
+      message: translate.instant('SETTINGS.SYSTEM_UPDATE.WARNING', { system: environment.edgeShortName }),
+      buttons: [{ text: translate.instant('SETTINGS.SYSTEM_UPDATE.UPDATE_EXECUTE'), handler: () => this.executeSystemUpdate() }],
+    });
+  }
+
+  executeSystemUpdate(): void {
+    this.isWaiting.set(true);
+    this.executeUpdate()
+      .executeSystemUpdate()
+      .catch(failure => this.errorHandler.handleError(failure));
+  }
+
+  private async follow(executeUpdate: ExecuteSystemUpdate): Promise<void> {
+    this.isWaiting.set(true);
+    executeUpdate.systemUpdateStateChange = state => {
+      this.stateChanged.emit(state);
+      if (state.updated) {
+        this.isWaiting.set(false);
+      }
+    };
+    await executeUpdate.start().catch(failure => this.errorHandler.handleError(failure));
+    this.isWaiting.set(!!this.state().running);
+    if (this.state().available && this.executeUpdateInstantly()) {
+      this.executeSystemUpdate();
+    }
+  }
+}
