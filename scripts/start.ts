@@ -1,10 +1,12 @@
 import { existsSync, readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
+import { FRESH_SITES } from '../simulator/world/scenarios/fresh-sites.ts';
 import { ROOT, start } from './tools.ts';
 
 const PORT = process.env['PORT'] ?? '4200';
 const OUTPUT = 'dist/development';
+const KEYS = Object.values(FRESH_SITES).map(({ commissioning, record }) => `${commissioning?.setupPassword}     ${record.comment}`);
 
 console.log('Building the client ...');
 rmSync(join(ROOT, OUTPUT), { recursive: true, force: true });
@@ -27,6 +29,9 @@ simulator.stdout?.once('data', () =>
     owner3@example.com      three sites
     installer@example.com   45 sites
     admin@example.com       all sites
+
+  As an installer, commission a new site with the plus button and one of these keys:
+    ${KEYS.join('\n    ')}
 
   A change of the sources is built at once: reload the page to see it. Ctrl+C ends everything.
 `),

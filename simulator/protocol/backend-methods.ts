@@ -217,7 +217,9 @@ export const BACKEND_METHODS: Record<string, BackendMethod> = {
 
   submitSetupProtocol: forUsers({ protocol: 'record' }, (call, { protocol }) => {
     const { id } = protocol['qimo'] as { id: string };
-    const { protocols } = call.world.edgeFor(call.login, id).commissioning;
+    const { record, commissioning } = call.world.edgeFor(call.login, id);
+    const { protocols } = commissioning;
+    record.firstSetupProtocol ??= new Date(call.world.clock.now()).toISOString();
     const setupProtocolId = `${id}-${protocols.length + 1}`;
     protocols.push({ id: setupProtocolId, createDate: new Date(call.world.clock.now()).toISOString(), content: protocol });
     return { setupProtocolId };

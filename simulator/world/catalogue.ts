@@ -5,9 +5,16 @@ import { type Factory, text, yesOrNo } from './factories/factory.ts';
 import { INFRASTRUCTURE } from './factories/infrastructure.ts';
 import { LOAD_CONTROLLERS } from './factories/load-controllers.ts';
 import { STORAGE_CONTROLLERS } from './factories/storage-controllers.ts';
+import { STORAGE_SYSTEMS } from './factories/storage-systems.ts';
 
 /** Every kind of component that the simulated Edges know. A new one is a row in one of these tables. */
-export const FACTORIES: Record<string, Factory> = { ...DEVICES, ...STORAGE_CONTROLLERS, ...LOAD_CONTROLLERS, ...INFRASTRUCTURE };
+export const FACTORIES: Record<string, Factory> = {
+  ...DEVICES,
+  ...STORAGE_SYSTEMS,
+  ...STORAGE_CONTROLLERS,
+  ...LOAD_CONTROLLERS,
+  ...INFRASTRUCTURE,
+};
 
 /** A factory as an Edge describes it. */
 export interface FactoryRecord {

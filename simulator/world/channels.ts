@@ -2,6 +2,13 @@ import type { JsonObject, Value } from '../json.ts';
 import type { Phases } from '../physics/phases.ts';
 import type { Device, Flows } from '../physics/site.ts';
 
+/** How the battery of a site is built. */
+export interface Rack {
+  towers: number;
+  /** In each tower. */
+  modules: number;
+}
+
 /** One moment of one site, as a component sees it. */
 export interface Situation {
   id: string;
@@ -11,6 +18,7 @@ export interface Situation {
   changedAt: number;
   readonly flows: Flows;
   devices: Device[];
+  rack: Rack;
   componentIds: string[];
   /** Another channel of the same site, "componentId/channelId". */
   read(address: string): Value;

@@ -3,6 +3,7 @@ import { isObject, type Json, type JsonObject, merge, type Value } from '../json
 import type { Device, SitePlan, Steering } from '../physics/site.ts';
 import { AppManager, type InstalledApp } from './apps/app-manager.ts';
 import { FACTORIES } from './catalogue.ts';
+import type { Rack } from './channels.ts';
 import { addMissingFactories, type ComponentRecord, deviceKindOf, type EdgeConfig, isEnabled, isReduced } from './config.ts';
 import { History } from './history.ts';
 import { type Host, USUAL_HOST } from './host.ts';
@@ -26,6 +27,8 @@ export interface EdgePlan extends SitePlan {
   sizes?: Record<string, Partial<Device>>;
   /** State channels that are set, as addresses. */
   alarms?: string[];
+  /** One tower of five modules by itself. */
+  rack?: Rack;
   commissioning?: Partial<Commissioning>;
   host?: Partial<Host>;
   /** Apps that are installed from the start. They bring their components along. */

@@ -11,6 +11,8 @@ export const NATURE = {
   phaseStorage: 'io.ardenix.edge.ess.api.AsymmetricEss',
   hybridStorage: 'io.ardenix.edge.ess.api.HybridEss',
   storageCluster: 'io.ardenix.edge.ess.api.MetaEss',
+  battery: 'io.ardenix.edge.battery.api.Battery',
+  batteryInverter: 'io.ardenix.edge.batteryinverter.api.ManagedSymmetricBatteryInverter',
   string: 'io.ardenix.edge.ess.dccharger.api.EssDcCharger',
   pvInverter: 'io.ardenix.edge.pvinverter.api.ManagedSymmetricPvInverter',
   station: 'io.ardenix.edge.evcs.api.Evcs',

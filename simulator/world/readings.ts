@@ -1,7 +1,7 @@
 import type { Json, JsonObject, Value } from '../json.ts';
 import { type Device, type Flows, Site, type SitePlan } from '../physics/site.ts';
 import { FACTORIES } from './catalogue.ts';
-import type { Channel, Channels, Situation } from './channels.ts';
+import type { Channel, Channels, Rack, Situation } from './channels.ts';
 import { type EdgeConfig, gridMetersOf, implementing, isEnabled, naturesOf } from './config.ts';
 import { COMMON_CHANNELS, NATURE_CHANNELS } from './natures.ts';
 import { SINGLETON_CHANNELS } from './singletons.ts';
@@ -9,7 +9,7 @@ import { SINGLETON_CHANNELS } from './singletons.ts';
 /** What the readings depend on besides the configuration. */
 export interface Surroundings {
   name: string;
-  plan: SitePlan & { alarms?: string[] };
+  plan: SitePlan & { alarms?: string[]; rack?: Rack };
   devices: Device[];
   /** When users last changed a component. */
   changedAt: Record<string, number>;
@@ -144,6 +144,7 @@ export class Readings {
       properties: config.components[id].properties,
       changedAt: changedAt[id] ?? 0,
       devices,
+      rack: plan.rack ?? { towers: 1, modules: 5 },
       componentIds: ids,
       gridMeters: gridMetersOf(config),
       read: address => this.#read(address),

@@ -1,8 +1,16 @@
 import { type Channels, choice, flag } from '../channels.ts';
 import { NATURE } from '../natures.ts';
-import { type Factory, list, number, oneOf, STORAGE, text, yesOrNo } from './factory.ts';
+import { type Factory, list, MODBUS, number, oneOf, STORAGE, text, yesOrNo } from './factory.ts';
 
-const MODBUS = [text('modbus.id', 'Modbus-ID', 'modbus0'), number('modbusUnitId', 'Modbus Unit-ID', 1)];
+const BRIDGE = [
+  oneOf('logVerbosity', 'Protokollierung', 'NONE', 'READS_AND_WRITES'),
+  number('invalidateElementsAfterReadErrors', 'Ungültig nach Lesefehlern', 1),
+];
+const STORAGE_PROPERTIES = [
+  oneOf('startStop', 'Start/Stopp', 'AUTO', 'START', 'STOP'),
+  text('batteryInverter.id', 'Batterie-Wechselrichter', 'batteryInverter0'),
+  text('battery.id', 'Batterie', 'battery0'),
+];
 const METER = [NATURE.meter, NATURE.phaseMeter];
 const STATION_PROPERTIES = [yesOrNo('readOnly', 'Nur lesen', false), number('minHwCurrent', 'Kleinster Strom [mA]', 6000)];
 
@@ -57,12 +65,12 @@ export const DEVICES: Record<string, Factory> = {
   'Ess.Generic.ManagedSymmetric': {
     name: 'Speichersystem mit PV-Eingang',
     natures: [NATURE.storage, NATURE.phaseStorage, NATURE.hybridStorage],
-    properties: [oneOf('startStop', 'Start/Stopp', 'AUTO', 'START', 'STOP')],
+    properties: STORAGE_PROPERTIES,
   },
   'Ess.Generic.OffGrid': {
     name: 'Speichersystem',
     natures: [NATURE.storage],
-    properties: [oneOf('startStop', 'Start/Stopp', 'AUTO', 'START', 'STOP')],
+    properties: [...STORAGE_PROPERTIES, text('offGridSwitch.id', 'Netztrennstelle', 'offGridSwitch0')],
   },
   'Ess.Cluster': {
     name: 'Speicherverbund',
@@ -88,7 +96,7 @@ export const DEVICES: Record<string, Factory> = {
   'IO.WAGO': {
     name: 'Feldbuskoppler WAGO',
     natures: [NATURE.output, NATURE.input],
-    properties: MODBUS,
+    properties: [...MODBUS, text('username', 'Benutzer', 'admin'), text('password', 'Passwort', '')],
     channels: {
       ...inputs('DigitalInputM0C1', 'DigitalInputM0C2', 'DigitalInputM0C3'),
       ...outputs('DigitalOutputM1C1', 'DigitalOutputM1C2'),
@@ -97,12 +105,19 @@ export const DEVICES: Record<string, Factory> = {
   'Bridge.Modbus.Serial': {
     name: 'Modbus/RTU-Schnittstelle',
     natures: [],
-    properties: [text('portName', 'Anschluss', '/dev/ttySC0'), number('baudRate', 'Baudrate', 9600)],
+    properties: [
+      text('portName', 'Anschluss', '/dev/ttySC0'),
+      number('baudRate', 'Baudrate', 9600),
+      number('databits', 'Datenbits', 8),
+      oneOf('stopbits', 'Stoppbits', 'ONE', 'TWO'),
+      oneOf('parity', 'Parität', 'NONE', 'EVEN', 'ODD'),
+      ...BRIDGE,
+    ],
   },
   'Bridge.Modbus.Tcp': {
     name: 'Modbus/TCP-Schnittstelle',
     natures: [],
-    properties: [text('ip', 'IP-Adresse'), number('port', 'Port', 502)],
+    properties: [text('ip', 'IP-Adresse'), number('port', 'Port', 502), ...BRIDGE],
   },
   'System.Tirvane.Gravor.S': { name: 'Tirvane Gravor S', ...GRAVOR },
   'System.Tirvane.Gravor.L': { name: 'Tirvane Gravor L', ...GRAVOR },

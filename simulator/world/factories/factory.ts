@@ -55,6 +55,9 @@ export function list(id: string, name: string, defaultValue: string[] = []): Pro
 export const STORAGE = text('ess.id', 'Speichersystem', 'ess0');
 export const GRID_METER = text('meter.id', 'Netzzähler', 'meter0');
 
+/** How a device is reached. */
+export const MODBUS = [text('modbus.id', 'Modbus-ID', 'modbus0'), number('modbusUnitId', 'Modbus Unit-ID', 1)];
+
 export function textIn(properties: JsonObject, name: string): string {
   const value = properties[name];
   return typeof value === 'string' ? value : '';

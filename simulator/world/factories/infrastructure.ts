@@ -1,5 +1,5 @@
 import { NATURE } from '../natures.ts';
-import { type Factory, number, oneOf, text, yesOrNo } from './factory.ts';
+import { type Factory, list, number, oneOf, yesOrNo } from './factory.ts';
 
 /** What an Edge needs to run and to talk to others. */
 export const INFRASTRUCTURE: Record<string, Factory> = {
@@ -27,6 +27,6 @@ export const INFRASTRUCTURE: Record<string, Factory> = {
   'Scheduler.AllAlphabetically': {
     name: 'Ablaufsteuerung',
     natures: [NATURE.scheduler],
-    properties: [text('controllers.ids', 'Reihenfolge', '')],
+    properties: [list('controllers.ids', 'Reihenfolge')],
   },
 };

@@ -208,6 +208,8 @@ export const STORAGE_CONTROLLERS: Record<string, Factory> = {
       text('manualTargetTime', 'Ladeziel', '17:00'),
       yesOrNo('sellToGridLimitEnabled', 'Einspeisung begrenzen', true),
       number('maximumSellToGridPower', 'Größte Einspeisung [W]', 7000),
+      number('sellToGridLimitRampPercentage', 'Rampe der Begrenzung [%]', 2),
+      yesOrNo('debugMode', 'Fehlersuche', false),
       STORAGE,
       GRID_METER,
     ],
@@ -322,5 +324,9 @@ export const STORAGE_CONTROLLERS: Record<string, Factory> = {
       CumulatedRestrictionTime: stopwatch('Dauer der Begrenzung', isRestricted),
     },
   },
-  'Controller.Symmetric.Balancing': { name: 'Eigenverbrauchsoptimierung', natures: CONTROLLER, properties: [STORAGE, GRID_METER] },
+  'Controller.Symmetric.Balancing': {
+    name: 'Eigenverbrauchsoptimierung',
+    natures: CONTROLLER,
+    properties: [STORAGE, GRID_METER, number('targetGridSetpoint', 'Sollwert am Netz [W]', 0)],
+  },
 };

@@ -1,5 +1,6 @@
 import type { Scenario } from '../world.ts';
 import { account, on } from './accounts.ts';
+import { FRESH_SITES } from './fresh-sites.ts';
 import { namedSites, ordinarySites } from './sites.ts';
 
 const INSTALLER_SITES = 45;
@@ -7,7 +8,7 @@ const INSTALLER_SITES = 45;
 /** A Backend with people and sites of every kind. */
 export function demo(now: number): Scenario {
   const named = namedSites(now);
-  const installed = Object.keys(named).filter(id => id !== 'edge99');
+  const installed = Object.keys(named);
   const ordinary = ordinarySites(INSTALLER_SITES - installed.length);
   return {
     users: {
@@ -31,6 +32,6 @@ export function demo(now: number): Scenario {
       }),
       'plain@example.com': account('Paula Plan', 'owner', on('owner', 'edge2'), { settings: {} }),
     },
-    edges: { ...named, ...ordinary },
+    edges: { ...named, ...FRESH_SITES, ...ordinary },
   };
 }

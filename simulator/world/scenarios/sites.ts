@@ -183,15 +183,6 @@ const WITHOUT_VERSION: EdgePlan = {
   record: { comment: 'Altes Pumpenhaus', producttype: '', isOnline: true, sumState: 'OK' },
 };
 
-/** Delivered and connected, waiting for an installer who has the key from its label. */
-const UNCLAIMED: EdgePlan = {
-  habit: 'family',
-  mean: 400,
-  record: { comment: 'Neue Anlage', producttype: 'brana-10', version: '2025.4.1', isOnline: true, sumState: 'OK' },
-  components: BASE,
-  commissioning: { setupPassword: 'DEMO-DEMO-DEMO-DEMO', serialNumber: '012345678901', emsType: 'wyr013' },
-};
-
 /** The sites that show something special. */
 export function namedSites(now: number): Record<string, EdgePlan> {
   return {
@@ -204,7 +195,6 @@ export function namedSites(now: number): Record<string, EdgePlan> {
     edge6: LAST_OF_THE_OLDER,
     edge7: DEVELOPMENT,
     edge8: WITHOUT_VERSION,
-    edge99: UNCLAIMED,
   };
 }
 
