@@ -45,7 +45,12 @@ const PAGES: Page[] = [
   { path: 'device/:edgeId/live/evse/:componentId', title: uiTitle },
   { path: 'device/:edgeId/live/io-heating-room/:componentId', title: uiTitle },
 
-  { path: 'device/:edgeId/history' },
+  {
+    path: 'device/:edgeId/history',
+    screen: async () => (await import('./edge/history/history')).HistoryComponent,
+    role: Role.GUEST,
+    title: uiTitle,
+  },
   { path: 'device/:edgeId/history/:componentId/asymmetricpeakshavingchart' },
   { path: 'device/:edgeId/history/:componentId/delayedselltogridchart' },
   { path: 'device/:edgeId/history/:componentId/gridOptimizedChargeChart' },

@@ -5,6 +5,8 @@ export interface Settings {
   readonly docsHost: string;
   readonly websiteHost: string;
   readonly accountHost: string;
+  /** The maker's client for all sites: where an Edge that records no history sends its user. */
+  readonly monitoringUrl: string;
   readonly faqUrl: string;
   /** Base address of the status service's API, and its public page. */
   readonly statusApi: string;
@@ -38,6 +40,7 @@ const UNSET: Settings = {
   docsHost: '',
   websiteHost: '',
   accountHost: '',
+  monitoringUrl: '',
   faqUrl: '',
   statusApi: '',
   statusPage: '',

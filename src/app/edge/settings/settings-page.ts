@@ -4,7 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { environment } from '@environments/environment';
 import { OfflineComponent } from '@shared/components/offline/offline';
 import type { Loading } from './loading';
-import { ownEdge } from './own-edge';
+import { ownEdge } from '@shared/service/own-edge';
 
 /** The frame of every settings screen: one column of panels, and what stands there while it loads, when that fails, and offline. */
 @Component({

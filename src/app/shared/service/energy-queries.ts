@@ -2,6 +2,7 @@ import type { Edge } from '@shared/edge/edge';
 import { JsonrpcResponseError, type JsonrpcResponseSuccess } from '@shared/jsonrpc/base';
 import { type Energy, QueryHistoricTimeseriesEnergyRequest } from '@shared/jsonrpc/history';
 import type { ChannelAddress } from '@shared/type/channel-address';
+import { startOf } from '@shared/utils/calendar';
 import type { Websocket } from './websocket';
 
 export const BATCH_WINDOW_MS = 500;
@@ -32,7 +33,7 @@ export class EnergyQueries {
 
   query(from: Date, to: Date, channels: ChannelAddress[]): Promise<JsonrpcResponseSuccess<Energy>> {
     return new Promise((resolve, reject) => {
-      this.queue.push({ from: startOfDay(from), to: startOfDay(to), channels: [...channels], waiters: [{ resolve, reject }] });
+      this.queue.push({ from: startOf('day', from), to: startOf('day', to), channels: [...channels], waiters: [{ resolve, reject }] });
       this.timer ??= setTimeout(() => void this.send(), BATCH_WINDOW_MS);
     });
   }
@@ -88,8 +89,4 @@ function merge(queries: readonly Query[]): Query[] {
 
 function fail({ waiters }: Query, id: string): void {
   waiters.forEach(waiter => waiter.reject(new JsonrpcResponseError(id, { code: 0, message: 'Result was empty' })));
-}
-
-function startOfDay(date: Date): Date {
-  return new Date(date.getFullYear(), date.getMonth(), date.getDate());
 }

@@ -1,3 +1,4 @@
+import { add } from '@shared/utils/calendar';
 import { formatDate, isSameDay } from '@shared/utils/date-utils';
 import type { Translate } from './translate';
 
@@ -60,7 +61,7 @@ export class HistoryPeriod {
     if (isSameDay(from, to)) {
       return `${this.getDayName(translate)}, ${translate.instant('Edge.History.selectedDay', { value: text(from) })}`;
     }
-    const isWholeMonths = from.getFullYear() === to.getFullYear() && from.getDate() === 1 && nextDay(to).getDate() === 1;
+    const isWholeMonths = from.getFullYear() === to.getFullYear() && from.getDate() === 1 && add(1, 'day', to).getDate() === 1;
     if (isWholeMonths && from.getMonth() === to.getMonth()) {
       return `${HistoryPeriod.getTranslatedMonthString(translate, from)} ${from.getFullYear()}`;
     }
@@ -72,9 +73,7 @@ export class HistoryPeriod {
 
   /** Short enough for details by phase: at most six whole days lie between the ends. */
   isWeekOrDay(): boolean {
-    const weekLater = new Date(this.from);
-    weekLater.setDate(weekLater.getDate() + 7);
-    return this.to < weekLater;
+    return this.to < add(1, 'week', this.from);
   }
 
   private getDayName(translate: Translate): string {
@@ -82,12 +81,8 @@ export class HistoryPeriod {
     if (isSameDay(this.from, today)) {
       return translate.instant('Edge.History.today');
     }
-    return isSameDay(nextDay(this.from), today)
+    return isSameDay(add(1, 'day', this.from), today)
       ? translate.instant('Edge.History.yesterday')
       : HistoryPeriod.getTranslatedDayString(translate, this.from);
   }
-}
-
-function nextDay(date: Date): Date {
-  return new Date(date.getFullYear(), date.getMonth(), date.getDate() + 1);
 }

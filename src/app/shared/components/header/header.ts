@@ -13,6 +13,7 @@ import { Role } from '@shared/type/role';
 import { fromCurrentEdge } from '@shared/edge/from-current-edge';
 import { SideMenu } from '@shared/components/menu/side-menu';
 import { popup } from '@shared/components/modal/popup';
+import { PickDateComponent } from '@shared/components/pickdate/pickdate';
 import { STATES } from '@shared/components/status-single/states';
 import { type HeaderRules, headerRules, type PageKind } from './header-rules';
 import { addIcons, Icon } from '@shared/components/icon/icon';
@@ -27,7 +28,7 @@ const [OK, INFO, WARNING, FAULT] = STATES;
 /** The top of every page: the way back or the side menu, the title, Live or History, and how the open site is. */
 @Component({
   selector: 'ax-header',
-  imports: [Icon, TranslatePipe],
+  imports: [PickDateComponent, Icon, TranslatePipe],
   templateUrl: './header.html',
   styleUrl: './header.css',
 })

@@ -10,11 +10,13 @@ export function ownEdge(): Edge {
   return inject(ActivatedRoute).snapshot.data['edge'];
 }
 
-/** False while the page lies beneath another one. */
+/** False while the page lies beneath another one. What stands in a popup belongs to no page, and is shown. */
 export function isPageShown(): Signal<boolean> {
   const router = inject(Router);
   const ownPath = inject(ActivatedRoute).snapshot.url.join('/');
-  return computed(() => router.lastSuccessfulNavigation()?.finalUrl?.root.children[PRIMARY_OUTLET]?.segments.join('/') === ownPath);
+  return computed(
+    () => !ownPath || router.lastSuccessfulNavigation()?.finalUrl?.root.children[PRIMARY_OUTLET]?.segments.join('/') === ownPath,
+  );
 }
 
 /** Starts something each time the page comes into view. What `start` gives back ends it when the page is left or destroyed. */

@@ -1,0 +1,79 @@
+import { Component, computed, effect, inject, input, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { TranslatePipe } from '@ngx-translate/core';
+import arrowBackOutline from 'ionicons-svg/arrow-back-outline.svg' with { loader: 'text' };
+import arrowForwardOutline from 'ionicons-svg/arrow-forward-outline.svg' with { loader: 'text' };
+import chevronDownOutline from 'ionicons-svg/chevron-down-outline.svg' with { loader: 'text' };
+import { addIcons, Icon } from '@shared/components/icon/icon';
+import { Service } from '@shared/service/service';
+import { type HistoryPeriod, PeriodString } from '@shared/type/period';
+import { isNextPeriodAllowed, isPreviousPeriodAllowed, millisecondsUntilnextPeriod, periodAround, step } from './period-rules';
+import { PickDatePopoverComponent } from './pickdate-popover';
+
+// A timer that is set for longer fires at once.
+const LONGEST_TIMER_MS = 2 ** 31 - 1;
+
+/** Shows the period of the history and changes it: by its arrows, by the choice behind its text, and by itself when a running one ends. */
+@Component({
+  selector: 'ax-pickdate',
+  imports: [Icon, PickDatePopoverComponent, TranslatePipe],
+  templateUrl: './pickdate.html',
+  styleUrl: './pickdate.css',
+})
+export class PickDateComponent {
+  /** The kinds to choose from; by itself all that the site allows. */
+  readonly historyPeriods = input<PeriodString[]>([]);
+
+  private readonly service = inject(Service);
+  protected readonly edge = this.service.currentEdge;
+  protected readonly kind = this.service.periodString;
+  private readonly period = toSignal(this.service.historyPeriod, { requireSync: true });
+  private readonly reachedByArrow = signal<HistoryPeriod | null>(null);
+
+  /** Where the choice hangs while it is open. */
+  protected readonly anchor = signal<DOMRect | null>(null);
+  protected readonly isBackArrowAllowed = computed(() =>
+    isPreviousPeriodAllowed(this.period(), this.kind(), this.edge()?.firstSetupProtocol ?? null),
+  );
+
+  constructor() {
+    addIcons({ arrowBackOutline, arrowForwardOutline, chevronDownOutline });
+    effect(onCleanup => {
+      const [period, kind] = [this.period(), this.kind()];
+      const delay = millisecondsUntilnextPeriod(period, kind, new Date());
+      if (delay !== null && delay < LONGEST_TIMER_MS && (kind !== PeriodString.YEAR || this.reachedByArrow() === period)) {
+        // The bar of a page that is kept beneath may have been quicker.
+        const timer = setTimeout(() => this.period() === period && this.setDateRange(periodAround(kind, new Date())), delay);
+        onCleanup(() => clearTimeout(timer));
+      }
+    });
+  }
+
+  // These two follow the clock, and so are no `computed`.
+  protected text(): string {
+    return this.period().getText(this.service.translate, this.service);
+  }
+
+  protected isForwardArrowAllowed(): boolean {
+    return isNextPeriodAllowed(this.period(), this.kind(), new Date());
+  }
+
+  protected goForward(): void {
+    // A second tap may come before the arrow is drawn as disabled.
+    if (this.isForwardArrowAllowed()) {
+      this.setDateRange(step(this.period(), this.kind(), 1));
+      this.reachedByArrow.set(this.period());
+    }
+  }
+
+  protected goBackward(): void {
+    if (this.isBackArrowAllowed()) {
+      this.setDateRange(step(this.period(), this.kind(), -1));
+    }
+  }
+
+  protected setDateRange(period: HistoryPeriod, kind = this.kind()): void {
+    this.kind.set(kind);
+    this.service.historyPeriod.next(period);
+  }
+}

@@ -1,0 +1,48 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './site.ts';
+
+test.use({ at: '2025-06-18T23:59:00+02:00' });
+
+const period = (page: Page) => page.locator('ax-pickdate .period').filter({ visible: true });
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+
+test.beforeEach(async ({ page, site }) => {
+  await site.keepTime();
+  await site.open('/device/edge0/history');
+  await expect(period(page)).toHaveText('Heute, 18.06.2025');
+});
+
+test('today moves on at midnight, and whoever looks at yesterday stays there', async ({ page }) => {
+  await expect(button(page, 'Nächster Zeitraum')).toBeDisabled();
+  await page.clock.fastForward('02:00');
+  await expect(period(page)).toHaveText('Heute, 19.06.2025');
+  await button(page, 'Voriger Zeitraum').click();
+  await expect(period(page)).toHaveText('Gestern, 18.06.2025');
+  await page.clock.fastForward('24:00:00');
+  await button(page, 'Voriger Zeitraum').click();
+  await expect(period(page)).toHaveText('Dienstag, 17.06.2025');
+});
+
+test('each kind of period holds today, and a range is picked by keyboard', async ({ page }) => {
+  for (const [kind, text] of Object.entries({ Woche: '16.06.2025 - 22.06.2025', Monat: 'Juni 2025', Jahr: '2025', Gesamt: 'Gesamt' })) {
+    await period(page).click();
+    await page.getByRole('dialog').getByRole('button', { name: kind, exact: true }).click();
+    await expect(period(page)).toHaveText(text);
+  }
+  await period(page).press('Enter');
+  await button(page, 'Anderer Zeitraum').press('Enter');
+  await expect(button(page, 'Donnerstag, 19. Juni 2025')).toBeDisabled();
+  // The second day lies before the first, and takes its place.
+  await button(page, 'Mittwoch, 18. Juni 2025').press('Enter');
+  for (const [key, day] of [
+    ['PageUp', 'Sonntag, 18. Mai 2025'],
+    ['Enter', 'Sonntag, 18. Mai 2025'],
+    ['ArrowDown', 'Sonntag, 25. Mai 2025'],
+  ]) {
+    await page.keyboard.press(key);
+    await expect(button(page, day)).toBeFocused();
+  }
+  await page.keyboard.press('Enter');
+  await expect(period(page)).toHaveText('18.05.2025 - 25.05.2025');
+  await expect(period(page)).toBeFocused();
+});
