@@ -89,6 +89,7 @@ test('a site goes offline: who reloads the page finds help; it returns: live val
   await page.clock.install();
   await site.open(`/device/${HOME}/live`);
   await expect(page.locator('ax-grid')).toContainText(/\d kW/);
+  await site.controllersSubscribed();
   await site.peer('set', { edges: { [HOME]: { record: { isOnline: false } } } });
   await page.clock.runFor(30_000);
   await page.getByText(HINT).click();

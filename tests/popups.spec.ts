@@ -71,6 +71,7 @@ test('voltage and current are for installers, and a closed popup releases exactl
   };
   await site.open(`/device/${BAKERY}/live`, 'owner3@example.com');
   await expect(page.locator('ax-grid')).toContainText(/\d kW/);
+  await site.controllersSubscribed();
   const before = await subscribed();
   await page.locator('ax-grid .card').click();
   await expect(page.locator('ion-modal.modal-default')).toContainText(/Phase L1.*\d W/);

@@ -36,6 +36,13 @@ export class Site {
     await this.page.goto(this.simulator.url + path);
   }
 
+  /** The cards of controllers come after the others. For sites with a cluster of charging stations: waits until they have asked too. */
+  async controllersSubscribed(): Promise<void> {
+    await expect
+      .poll(async () => (await this.log({ dir: 'in', method: 'subscribeChannels' })).at(-1)?.text)
+      .toContain('evcsCluster0/State');
+  }
+
   /** What has gone over the wire; waits until so many entries match. */
   async log(query: LogQuery): Promise<LogEntry[]> {
     return (await this.peer('log', query)).entries;

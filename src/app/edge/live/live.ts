@@ -1,9 +1,9 @@
 import { NgComponentOutlet } from '@angular/common';
-import { afterNextRender, Component, computed, DestroyRef, inject, linkedSignal, signal } from '@angular/core';
+import { afterNextRender, Component, computed, DestroyRef, ErrorHandler, inject, linkedSignal, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { distinctUntilChanged, filter, map, switchMap, takeWhile } from 'rxjs';
+import { catchError, delay, distinctUntilChanged, EMPTY, filter, map, race, switchMap, take, timer } from 'rxjs';
 import type { Edge } from '@shared/edge/edge';
 import type { EdgeConfig } from '@shared/edge/edge-config';
 import { OfflineComponent } from '@shared/components/offline/offline';
@@ -18,6 +18,7 @@ import { addIcons } from '@shared/components/icon/icon';
 const CHECK_INTERVAL_MS = 5000;
 // The fifth check without new data comes 20 to 25 seconds after the last ones.
 const SILENT_CHECKS = 5;
+const CONTROLLERS_WAIT_MS = 1500;
 
 /** What a site does right now: a card for everything that its configuration calls for. */
 @Component({
@@ -29,6 +30,7 @@ const SILENT_CHECKS = 5;
 })
 export class LiveComponent {
   private readonly dataService = inject(DataService);
+  private readonly errors = inject(ErrorHandler);
   private readonly edgeId: string = inject(ActivatedRoute).snapshot.params['edgeId'];
 
   /** The site of this page's address. It stays so when the page is kept for a return while other sites are open. */
@@ -52,20 +54,33 @@ export class LiveComponent {
   protected readonly columns = computed(() => {
     const edge = this.edge();
     const { config = null, round = 0 } = this.plan() ?? {};
-    const cards = edge ? placeCards(edge, config).map(card => ({ ...card, key: `${round} ${card.key}` })) : [];
+    const cards = edge ? placeCards(edge, config, this.controllerCards()).map(card => ({ ...card, key: `${round} ${card.key}` })) : [];
     return {
       left: cards.filter(({ column }) => column === 'left'),
       middle: this.isMonitorPainted() ? cards.filter(({ column }) => column === 'middle') : [],
     };
   });
 
-  /** Until the first values are there. The state of the site, which the header asks for, comes before the cards have asked. */
-  protected readonly isWaiting = toSignal(
-    this.dataService.currentValue.pipe(
-      map(({ allComponents }) => Object.keys(allComponents).length < 2),
-      takeWhile(isWaiting => isWaiting, true),
+  /** The first values. The state of the site, which the header asks for, comes before the cards have asked. */
+  private readonly valuesArrived = this.dataService.currentValue.pipe(
+    filter(({ allComponents }) => Object.keys(allComponents).length > 1),
+    take(1),
+  );
+  protected readonly isWaiting = toSignal(this.valuesArrived.pipe(map(() => false)), { initialValue: true });
+
+  /** Their code waits for the monitor's numbers, if those don't take too long, and is spared to sites without controllers. */
+  private readonly controllerCards = toSignal(
+    toObservable(computed(() => this.isMonitorPainted() && !!this.plan()?.config.widgets.list.length)).pipe(
+      filter(Boolean),
+      take(1),
+      switchMap(() => race(this.valuesArrived.pipe(delay(0)), timer(CONTROLLERS_WAIT_MS))),
+      switchMap(async () => (await import('./controller-cards')).CONTROLLER_CARDS),
+      catchError(failure => {
+        this.errors.handleError(failure);
+        return EMPTY;
+      }),
     ),
-    { requireSync: true },
+    { initialValue: {} },
   );
 
   private checkTimer?: ReturnType<typeof setInterval>;

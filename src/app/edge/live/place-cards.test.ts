@@ -1,6 +1,7 @@
 import '@angular/compiler';
 import { expect, test } from 'vitest';
 import { createConfig, createEdge } from '@shared/edge/site.fixture';
+import { CONTROLLER_CARDS } from './controller-cards';
 import { placeCards } from './place-cards';
 
 const STANDARD = ['Common_Autarchy ', 'Common_Selfconsumption ', 'Storage ', 'Grid ', 'Common_Production ', 'Consumption '];
@@ -22,7 +23,7 @@ test.each<[string, string, Parameters<typeof createConfig>[0], string[], string[
   ],
 ])('the cards of %s', (_, version, components, left, middle) => {
   const edge = createEdge({ version });
-  const cards = placeCards(edge, createConfig(components, edge));
+  const cards = placeCards(edge, createConfig(components, edge), CONTROLLER_CARDS);
   const keysIn = (place: string) => cards.filter(({ column }) => column === place).map(({ key }) => key);
   expect([keysIn('left'), keysIn('middle')]).toEqual([left, middle]);
 });

@@ -2,7 +2,7 @@ import type { Type } from '@angular/core';
 import type { Edge } from '@shared/edge/edge';
 import type { EdgeConfig } from '@shared/edge/edge-config';
 import type { WidgetClass } from '@shared/edge/widgets';
-import { type CardPlace, LIVE_CARDS } from './live-cards';
+import { type CardPlace, type CardTable, LIVE_CARDS } from './live-cards';
 
 export interface PlacedCard {
   /** Tells the cards of a screen apart. */
@@ -24,11 +24,11 @@ const LIKELY_CLASSES: WidgetClass[] = [
 ];
 
 /** The cards of a site in the order of the screen: those about all of it, then those about single components. */
-export function placeCards(edge: Edge, config: EdgeConfig | null): PlacedCard[] {
+export function placeCards(edge: Edge, config: EdgeConfig | null, controllerCards: CardTable): PlacedCard[] {
   const { classes, list } = config?.widgets ?? { classes: LIKELY_CLASSES, list: [] };
   const placed: PlacedCard[] = [];
   for (const { name, componentId } of [...classes.map(name => ({ name, componentId: '' })), ...list]) {
-    const { card, column, inputs, isAllowed } = LIVE_CARDS[name] ?? {};
+    const { card, column, inputs, isAllowed } = LIVE_CARDS[name] ?? controllerCards[name] ?? {};
     // A component may be listed for what it is and for what it can do. It has one card nevertheless.
     const isPlaced = componentId && placed.some(other => other.card === card && other.inputs['componentId'] === componentId);
     if (card && column && !isPlaced && (!isAllowed || isAllowed(edge, config?.getComponent(componentId)))) {

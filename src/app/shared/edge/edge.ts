@@ -263,6 +263,21 @@ export class Edge {
     return this.sendRequest(websocket, new UpdateComponentConfigRequest({ componentId, properties }));
   }
 
+  /** The same for settings on a screen: once accepted they stand in the configuration, although the site may take seconds to send it. */
+  async changeProperties(websocket: Websocket, componentId: string, changes: Property[]): Promise<void> {
+    const before = this.config.value?.getComponentProperties(componentId) ?? {};
+    await this.updateComponentConfig(websocket, componentId, changes);
+    const config = this.config.value;
+    const component = config?.getComponent(componentId);
+    // What the site has sent meanwhile is its last word.
+    const untold = changes.filter(({ name, value }) => component?.properties[name] === before[name] && value !== before[name]);
+    if (config && component && untold.length > 0) {
+      const properties = { ...component.properties, ...Object.fromEntries(untold.map(({ name, value }) => [name, value])) };
+      const components = { ...config.components, [componentId]: { ...component, properties } };
+      this.config.next(new EdgeConfig(this, { components, factories: config.factories }));
+    }
+  }
+
   deleteComponentConfig(websocket: Websocket, componentId: string): Promise<unknown> {
     return this.sendRequest(websocket, new DeleteComponentConfigRequest({ componentId }));
   }

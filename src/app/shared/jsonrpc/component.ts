@@ -70,3 +70,10 @@ export class GetScheduleRequest extends JsonrpcRequest<object, { schedule: Sched
     super(GetScheduleRequest.METHOD, {});
   }
 }
+
+export class GetModbusProtocolExportXlsxRequest extends JsonrpcRequest<object, { payload: string }> {
+  static readonly METHOD = 'getModbusProtocolExportXlsx';
+  constructor() {
+    super(GetModbusProtocolExportXlsxRequest.METHOD, {});
+  }
+}

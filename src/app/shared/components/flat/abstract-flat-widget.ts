@@ -77,8 +77,8 @@ export abstract class AbstractFlatWidget extends AbstractWidget implements OnIni
     this.followConfig(edge, config);
     this.isInitialized.set(true);
     this.afterIsInitialized();
-    this.destroyRef.onDestroy(
-      followData(this.dataService, edge, this.allChannels(), values => {
+    this.followChannels(channels =>
+      followData(this.dataService, edge, channels, values => {
         this.receive(values);
         this.afterOnCurrentData();
       }),

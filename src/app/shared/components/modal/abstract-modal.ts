@@ -3,6 +3,7 @@ import type { FormGroup } from '@angular/forms';
 import { AbstractWidget } from '@shared/components/widget/abstract-widget';
 import type { EdgeComponent, EdgeConfig } from '@shared/edge/edge-config';
 import { followEdge } from '@shared/service/follow';
+import { type FormRules, OwnForm } from './own-form';
 import { SettingsForm } from './settings-form';
 
 /** A popup says which channels it needs, what it makes of their values and what can be set. The base says when. */
@@ -32,6 +33,11 @@ export abstract class AbstractModal extends AbstractWidget implements OnInit {
     return null;
   }
 
+  /** In place of `getFormGroup`, for dialogs that check what the user has entered before they write it. */
+  protected getFormRules(): FormRules | null {
+    return null;
+  }
+
   protected onIsInitialized(): void {
     // For popups whose controls depend on each other. One that the site doesn't know is marked pristine last: so it isn't sent.
   }
@@ -45,9 +51,10 @@ export abstract class AbstractModal extends AbstractWidget implements OnInit {
     }
     // A component that is deleted meanwhile stays on the screen: the site will refuse what is sent to it.
     this.followConfig(edge, config, latest => this.component.update(known => known && (latest.getComponent(known.id) ?? known)));
-    this.destroyRef.onDestroy(followEdge(this.service, edge, this.allChannels(), values => this.receive(values)));
+    this.followChannels(channels => followEdge(this.service, edge, channels, values => this.receive(values)));
+    const rules = this.getFormRules();
     const form = this.getFormGroup();
-    this.settings.set(form && new SettingsForm(form));
+    this.settings.set(rules ? new OwnForm(rules, () => this.component()?.properties ?? {}) : form && new SettingsForm(form));
     this.isInitialized.set(true);
     this.onIsInitialized();
   }

@@ -5,6 +5,7 @@ import { ModalButtonsComponent } from './modal-buttons';
 import { ModalInfoLineComponent } from './modal-info-line';
 import { ModalLineComponent } from './modal-line';
 import { ModalLineItemComponent } from './modal-line-item';
+import { ModalModeComponent } from './modal-mode';
 import { ModalPhasesComponent } from './modal-phases';
 import { ModalRangeComponent } from './modal-range';
 import { ModalValueLineComponent } from './modal-value-line';
@@ -19,6 +20,7 @@ export {
   ModalInfoLineComponent,
   ModalLineComponent,
   ModalLineItemComponent,
+  ModalModeComponent,
   ModalPhasesComponent,
   ModalRangeComponent,
   ModalValueLineComponent,
@@ -32,6 +34,7 @@ export const MODAL_COMPONENTS = [
   ModalInfoLineComponent,
   ModalLineComponent,
   ModalLineItemComponent,
+  ModalModeComponent,
   ModalPhasesComponent,
   ModalRangeComponent,
   ModalValueLineComponent,

@@ -7,10 +7,11 @@ import { IonToggle } from '@ionic/angular/ion-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AbstractModalLine, TextIndentation } from './abstract-modal-line';
 import { ModalRangeComponent } from './modal-range';
+import { TimeFieldComponent } from './time-field';
 
 /** What a line offers to change its property with. */
 export interface LineControl {
-  readonly type: 'INPUT' | 'TOGGLE' | 'SELECT' | 'RANGE';
+  readonly type: 'INPUT' | 'TEXT' | 'TIME' | 'TOGGLE' | 'SELECT' | 'RANGE';
   readonly properties?: { readonly unit?: string; readonly min?: number; readonly max?: number; readonly step?: number };
   readonly options?: readonly { readonly value: unknown; readonly name: string }[];
 }
@@ -18,7 +19,7 @@ export interface LineControl {
 /** A name, a value and, where there is something to set, its control. */
 @Component({
   selector: 'ax-modal-line',
-  imports: [IonInput, IonSelect, IonSelectOption, IonToggle, ModalRangeComponent, ReactiveFormsModule, TranslatePipe],
+  imports: [IonInput, IonSelect, IonSelectOption, IonToggle, ModalRangeComponent, ReactiveFormsModule, TimeFieldComponent, TranslatePipe],
   templateUrl: './modal-line.html',
 })
 export class ModalLineComponent extends AbstractModalLine {

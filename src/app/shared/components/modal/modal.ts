@@ -40,6 +40,7 @@ export class ModalComponent {
 
   protected readonly buttons = computed(() => [this.toolbarButtons()].flat() as ToolbarButton[]);
   protected readonly isWriting = signal(false);
+  protected readonly isLocked = computed(() => this.isWriting() && !!this.settings()?.isLockedWhileWriting);
   private readonly modals = inject(ModalController);
   private readonly service = inject(Service);
   private readonly changes = inject(ChangeReporter);
@@ -67,6 +68,11 @@ export class ModalComponent {
     const edge = this.service.currentEdge();
     assertIsDefined(edge);
     assertIsDefined(component);
-    await settings?.write(changes => edge.updateComponentConfig(this.service.websocket, component.id, changes), this.changes, true);
+    const objection = settings?.objection(edge);
+    if (objection) {
+      void this.service.toast(this.service.translate.instant(objection), 'danger');
+      return;
+    }
+    await settings?.write(changes => edge.changeProperties(this.service.websocket, component.id, changes), this.changes, true);
   };
 }

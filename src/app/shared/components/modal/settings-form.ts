@@ -1,5 +1,6 @@
 import { signal } from '@angular/core';
 import type { FormGroup } from '@angular/forms';
+import type { Edge } from '@shared/edge/edge';
 import type { Property } from '@shared/jsonrpc/edge';
 import type { ChangeReporter } from '@shared/service/change-reporter';
 
@@ -11,6 +12,8 @@ export class SettingsForm {
   readonly isDirty;
   /** The controls' values as they stand. */
   readonly values;
+  /** Whether a progress bar takes the place of the form until the site has answered. */
+  readonly isLockedWhileWriting: boolean = false;
   /** All values from before the user's changes. Those that are being sent count as held until the site refuses them. */
   private held: Record<string, unknown>;
 
@@ -30,6 +33,11 @@ export class SettingsForm {
       this.isDirty.set(group.dirty);
       this.values.set(group.value);
     });
+  }
+
+  /** The key of the text that tells why the form can't be sent. By itself it always can: the site decides. */
+  objection(_edge: Edge): string | null {
+    return null;
   }
 
   /**

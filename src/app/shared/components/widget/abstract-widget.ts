@@ -1,5 +1,6 @@
 import { DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { skip } from 'rxjs';
 import type { Edge } from '@shared/edge/edge';
 import type { EdgeConfig } from '@shared/edge/edge-config';
 import type { CurrentValues } from '@shared/service/data-service';
@@ -64,6 +65,22 @@ export abstract class AbstractWidget {
       if (config?.isValid()) {
         this.latestConfig.set(config);
         onConfig?.(config);
+      }
+    });
+  }
+
+  /** `follow` starts to follow channels and gives what ends it. It starts anew when a setting names others, such as another meter. */
+  protected followChannels(follow: (channels: readonly ChannelAddress[]) => () => void): void {
+    let channels = this.allChannels();
+    let stop = follow(channels);
+    this.destroyRef.onDestroy(() => stop());
+    this.edge.config.pipe(skip(1), takeUntilDestroyed(this.destroyRef)).subscribe(() => {
+      const id = this.ownId();
+      const latest = id && this.config.getComponent(id) ? this.allChannels() : channels;
+      if (latest.join() !== channels.join()) {
+        stop();
+        channels = latest;
+        stop = follow(channels);
       }
     });
   }

@@ -1,0 +1,41 @@
+import { isCluster } from '@shared/edge/cluster-stations';
+import { NATURES } from '@shared/edge/natures';
+import { EdgePermission } from '@shared/type/permissions';
+import type { CardTable } from './live-cards';
+import { DelayedSellToGridComponent } from './controller/delayed-sell-to-grid/delayed-sell-to-grid-card';
+import { EvcsClusterCard } from './controller/evcs-cluster/cluster-card';
+import { FixActivePowerCard } from './controller/fix-active-power/fix-active-power-card';
+import { Controller_Asymmetric_PeakShavingComponent } from './controller/peak-shaving/asymmetric-card';
+import { Controller_Symmetric_PeakShavingComponent, TIME_SLOT_DIALOG } from './controller/peak-shaving/symmetric-card';
+
+/** The cards of controllers. They load together, once the monitor has its numbers: nothing of the first page may import this file. */
+export const CONTROLLER_CARDS: CardTable = {
+  // What decides about the storage.
+  'Controller.Ess.Time-Of-Use-Tariff': { column: 'middle' },
+  'Controller.Ess.GridOptimizedCharge': { column: 'middle' },
+  'Controller.Ess.FixActivePower': { column: 'middle', card: FixActivePowerCard },
+  'Controller.Ess.DelayedSellToGrid': { column: 'middle', card: DelayedSellToGridComponent },
+  'Controller.Symmetric.PeakShaving': { column: 'middle', card: Controller_Symmetric_PeakShavingComponent },
+  'Controller.Asymmetric.PeakShaving': { column: 'middle', card: Controller_Asymmetric_PeakShavingComponent },
+  'Controller.TimeslotPeakshaving': {
+    column: 'middle',
+    card: Controller_Symmetric_PeakShavingComponent,
+    inputs: { dialog: TIME_SLOT_DIALOG },
+  },
+  'Controller.Api.ModbusTcp.ReadWrite': { column: 'middle', isAllowed: EdgePermission.isModbusTcpApiWidgetAllowed },
+
+  // What switches loads. A cluster of charging stations has a card of its own.
+  [NATURES.Evcs]: {
+    column: 'middle',
+    isAllowed: (_edge, component) => !!component?.factoryId && !isCluster(component),
+  },
+  'Evcs.Cluster.PeakShaving': { column: 'middle', card: EvcsClusterCard },
+  'Evcs.Cluster.SelfConsumption': { column: 'middle', card: EvcsClusterCard },
+  [NATURES.ChannelThresholdController]: { column: 'middle' },
+  'Controller.ChannelThreshold': { column: 'middle' },
+  'Controller.Io.FixDigitalOutput': { column: 'middle' },
+  'Controller.CHP.SoC': { column: 'middle' },
+  'Controller.IO.HeatingElement': { column: 'middle' },
+  'Controller.Io.HeatPump.SgReady': { column: 'middle' },
+  'Controller.IO.ChannelSingleThreshold': { column: 'middle' },
+};
