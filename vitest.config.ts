@@ -9,5 +9,5 @@ export default defineConfig({
       { find: /^@shared\//, replacement: `${import.meta.dirname}/src/app/shared/` },
     ],
   },
-  test: { include: ['src/**/*.test.ts', 'simulator/**/*.test.ts'], environment: 'node' },
+  test: { include: ['src/**/*.test.ts', 'simulator/**/*.test.ts', 'scripts/**/*.test.ts'], environment: 'node' },
 });

@@ -1,13 +1,19 @@
 import type { SpawnOptions } from 'node:child_process';
 import { existsSync } from 'node:fs';
+import { homedir } from 'node:os';
 import { delimiter, join } from 'node:path';
 import { run } from './tools.ts';
 
 const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+const MAC_APPS = ['Chromium', 'Google Chrome'].map(name => `Applications/${name}.app/Contents/MacOS/${name}`);
 
 function find(): string | undefined {
   const folders = [...(process.env['PATH'] ?? '').split(delimiter), '/usr/bin'];
-  const candidates = [process.env['CHROME_PATH'], ...NAMES.flatMap(name => folders.map(folder => join(folder, name)))];
+  const candidates = [
+    process.env['CHROME_PATH'],
+    ...NAMES.flatMap(name => folders.map(folder => join(folder, name))),
+    ...MAC_APPS.flatMap(app => [join('/', app), join(homedir(), app)]),
+  ];
   return candidates.find(path => path && existsSync(path));
 }
 

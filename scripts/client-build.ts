@@ -2,7 +2,9 @@ import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { extname, join, resolve } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, constants, gzip } from 'node:zlib';
+import { findFaults, readSettings } from './deployment.ts';
 import { quickenStart } from './first-pages.ts';
+import { headersFor, writeHeaders } from './headers.ts';
 import { ROOT, run } from './tools.ts';
 
 export interface ClientBuild {
@@ -27,9 +29,16 @@ export const TEST_BUILDS: ClientBuild[] = [
 /** Builds the client as it is deployed, with compressed files beside the plain ones. */
 export async function buildClient({ edition, peer, settings, output, isQuick }: ClientBuild): Promise<boolean> {
   const configuration = [edition, peer].filter(name => name !== 'tirvane').join('-');
-  const define = settings ? ['--define', `AX_SETTINGS=${JSON.stringify(JSON.parse(readFileSync(settings, 'utf8')))}`] : [];
+  const values = settings ? readSettings(settings) : {};
+  const faults = findFaults(edition, peer, values);
+  if (faults.length > 0) {
+    console.error(faults.join('\n'));
+    return false;
+  }
+  const define = ['--define', `AX_SETTINGS=${JSON.stringify(values)}`];
   const isBuilt = await run('ng', ['build', '--configuration', configuration, '--output-path', output, '--stats-json', ...define]);
   if (isBuilt) {
+    writeHeaders(resolve(ROOT, output), headersFor(values, peer));
     quickenStart(resolve(ROOT, output));
   }
   if (isBuilt && !isQuick) {

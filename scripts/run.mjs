@@ -10,7 +10,10 @@ const installed = join(root, 'node_modules/.package-lock.json');
 
 function run(command, args, options = {}) {
   const { status, error } = spawnSync(command, args, { cwd: root, stdio: 'inherit', ...options });
-  if (error || status !== 0) {
+  if (error) {
+    console.error(`"${command}" can't be started: ${error.message}`);
+  }
+  if (status !== 0) {
     process.exit(status ?? 1);
   }
 }

@@ -1,22 +1,40 @@
-import { existsSync, readFileSync, rmSync } from 'node:fs';
+import { existsSync, rmSync } from 'node:fs';
+import { createServer } from 'node:net';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import { FRESH_SITES } from '../simulator/world/scenarios/fresh-sites.ts';
+import { readSettings } from './deployment.ts';
+import { headersFor, writeHeaders } from './headers.ts';
 import { ROOT, start } from './tools.ts';
 
 const PORT = process.env['PORT'] ?? '4200';
 const OUTPUT = 'dist/development';
 const KEYS = Object.values(FRESH_SITES).map(({ commissioning, record }) => `${commissioning?.setupPassword}     ${record.comment}`);
 
+await new Promise(resolve => {
+  const probe = createServer().listen(Number(PORT), '127.0.0.1', () => probe.close(resolve));
+  probe.once('error', ({ code }: NodeJS.ErrnoException) => {
+    console.error(
+      `Port ${PORT} is ${code === 'EADDRINUSE' ? 'taken' : 'not available'}. Choose another: PORT=${Number(PORT) + 1} npm start`,
+    );
+    process.exit(1);
+  });
+});
+
 console.log('Building the client ...');
 rmSync(join(ROOT, OUTPUT), { recursive: true, force: true });
-const settings = JSON.stringify(JSON.parse(readFileSync(join(ROOT, 'tests/settings.json'), 'utf8')));
-start('ng', ['build', '--watch', '--configuration', 'development', '--output-path', OUTPUT, '--define', `AX_SETTINGS=${settings}`], {
-  stdio: ['ignore', 'ignore', 'inherit'],
-});
+const settings = readSettings(join(ROOT, 'tests/settings.json'));
+start(
+  'ng',
+  ['build', '--watch', '--configuration', 'development', '--output-path', OUTPUT, '--define', `AX_SETTINGS=${JSON.stringify(settings)}`],
+  {
+    stdio: ['ignore', 'ignore', 'inherit'],
+  },
+).once('exit', () => process.exit(1));
 while (!existsSync(join(ROOT, OUTPUT, 'browser/index.html'))) {
   await wait(200);
 }
+writeHeaders(join(ROOT, OUTPUT), headersFor(settings, 'backend'));
 const simulator = start('node', ['simulator/main.ts', '--port', PORT, '--client', `${OUTPUT}/browser`], {
   stdio: ['ignore', 'pipe', 'inherit'],
 });

@@ -7,6 +7,10 @@ export const ROOT = join(dirname(fileURLToPath(import.meta.url)), '..');
 /** Starts a program of the project. It ends together with this one. */
 export function start(command: string, args: readonly string[], options: SpawnOptions = {}): ChildProcess {
   const child = spawn(command, args, { cwd: ROOT, stdio: 'inherit', ...options });
+  child.on('error', ({ message }) => {
+    console.error(`"${command}" can't be started: ${message}`);
+    process.exit(1);
+  });
   process.on('exit', () => child.kill());
   return child;
 }
@@ -15,7 +19,6 @@ export function start(command: string, args: readonly string[], options: SpawnOp
 export function run(command: string, args: readonly string[], options: SpawnOptions = {}): Promise<boolean> {
   return new Promise(resolve => {
     const child = start(command, args, options);
-    child.on('error', () => resolve(false));
     child.on('close', code => resolve(code === 0));
   });
 }

@@ -1,5 +1,6 @@
 import { existsSync, readFileSync } from 'node:fs';
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
+import { join } from 'node:path';
 import { text } from 'node:stream/consumers';
 import { fileURLToPath } from 'node:url';
 import { WebSocketServer } from 'ws';
@@ -19,7 +20,6 @@ export interface SimulatorOptions {
   at?: number;
 }
 
-const HEADERS_FILE = fileURLToPath(new URL('../deploy/headers.json', import.meta.url));
 const CLIENT = fileURLToPath(new URL('../dist/client/browser', import.meta.url));
 
 /** Serves the client, its WebSocket and the control interface on one port of this machine. */
@@ -29,7 +29,9 @@ export async function startServer(options: SimulatorOptions = {}): Promise<{ ser
   const peer = new Peer(buildWorld(scenario, clock));
   const door = new Door();
   const control = createControl(peer, door, scenario);
-  const headers = existsSync(HEADERS_FILE) ? JSON.parse(readFileSync(HEADERS_FILE, 'utf8')) : {};
+  // The build writes them beside its files.
+  const headersFile = join(client, '../headers.json');
+  const headers = existsSync(headersFile) ? JSON.parse(readFileSync(headersFile, 'utf8')) : {};
 
   const server = createServer((request, response) => {
     if (request.url === '/__peer') {

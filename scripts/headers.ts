@@ -1,0 +1,37 @@
+import { writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import type { Settings } from '../src/environments/settings.ts';
+
+/** The security headers for a build: the page may reach the hosts that its settings name, and no others. */
+export function headersFor({ backendHost, statusApi }: Partial<Settings>, peer: string): Record<string, string> {
+  const policy: Record<string, (string | false | undefined)[]> = {
+    'default-src': ["'none'"],
+    'script-src': ["'self'"],
+    // The framework and the kit of controls add style elements.
+    'style-src-elem': ["'self'", "'unsafe-inline'"],
+    'style-src-attr': ["'none'"],
+    'img-src': ["'self'", 'data:'],
+    'font-src': ["'self'"],
+    // A host without "wss://" would allow its web pages, and not its WebSocket.
+    'connect-src': ["'self'", peer === 'backend' && backendHost && `wss://${backendHost}`, URL.parse(statusApi ?? '')?.origin],
+    'manifest-src': ["'self'"],
+    'base-uri': ["'self'"],
+    'form-action': ["'none'"],
+    'frame-ancestors': ["'none'"],
+    'object-src': ["'none'"],
+  };
+  return {
+    'Content-Security-Policy': Object.entries(policy)
+      .map(([name, sources]) => [name, ...sources.filter(Boolean)].join(' '))
+      .join('; '),
+    'Referrer-Policy': 'same-origin',
+    'X-Content-Type-Options': 'nosniff',
+  };
+}
+
+/** Beside the files to serve: as a record for any server, and as lines for nginx. */
+export function writeHeaders(folder: string, headers: Record<string, string>): void {
+  writeFileSync(join(folder, 'headers.json'), `${JSON.stringify(headers, null, 2)}\n`);
+  const lines = Object.entries(headers).map(([name, value]) => `add_header ${name} "${value}" always;\n`);
+  writeFileSync(join(folder, 'headers.conf'), lines.join(''));
+}
