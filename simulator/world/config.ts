@@ -22,7 +22,7 @@ const REDUCED_SINCE = [2024, 6, 1];
 export function isReduced(version = '0.0.0'): boolean {
   const parts = version.split('-')[0].split('.').map(Number);
   const difference = REDUCED_SINCE.map((part, index) => (parts[index] ?? 0) - part).find(part => part !== 0);
-  return (difference ?? 0) >= 0;
+  return difference === undefined ? !version.includes('-') : difference > 0;
 }
 
 export function addMissingFactories(config: EdgeConfig, version: string | undefined): void {

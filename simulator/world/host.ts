@@ -30,7 +30,7 @@ export const USUAL_HOST: Host = {
       ],
     },
   },
-  rootPassword: 'root-demo',
+  rootPassword: 'demo-root',
   updateMs: 25_000,
   awayMs: 12_000,
 };
@@ -41,6 +41,13 @@ type ChangeRecord = (record: JsonObject) => void;
 
 export function percentOfUpdate({ updatingSince = 0, updateMs }: Host): number {
   return Math.min(99, Math.floor((100 * (Date.now() - updatingSince)) / Math.max(1, updateMs)));
+}
+
+const UPDATE_LOG = ['Reading package lists', 'Downloading the packages', 'Checking their signatures', 'Unpacking', 'Setting up'];
+
+/** What a running update has written so far. */
+export function logOfUpdate(host: Host): string[] {
+  return host.updatingSince === undefined ? [] : UPDATE_LOG.slice(0, 1 + Math.floor(percentOfUpdate(host) / 20));
 }
 
 /** Installs the newest version; the Edge restarts at the end. */

@@ -29,6 +29,11 @@ export interface Settings {
   readonly localHistoryUrl: string;
   /** Login of the battery inverter's service pages, for installers. */
   readonly inverterPassword: string;
+  /** The maker's server with the update scripts, as an https address; and the public key (DER, as Base64) that their signatures must match. */
+  readonly packageServer: string;
+  readonly packageKey: string;
+  /** Password of "root" on sites that are updated through their shell. Every visitor can read it here; while it is empty the user is asked. */
+  readonly rootPassword: string;
   /** Addresses of manuals, warranty conditions, terms and data sheets by their place in the link table, e.g. 'GTC.EN'. */
   readonly documents: Readonly<Record<string, string>>;
 }
@@ -58,6 +63,9 @@ const UNSET: Settings = {
   forumUrl: '',
   localHistoryUrl: '',
   inverterPassword: '',
+  packageServer: '',
+  packageKey: '',
+  rootPassword: '',
   documents: {},
 };
 

@@ -2,10 +2,10 @@ import { isIPv4 } from 'node:net';
 import { CODE, NoAnswer, PeerError } from '../../errors.ts';
 import { isObject, type Json, type JsonObject } from '../../json.ts';
 import type { Edge } from '../../world/edge.ts';
-import { percentOfUpdate, restart, update } from '../../world/host.ts';
+import { logOfUpdate, percentOfUpdate, restart, update } from '../../world/host.ts';
 import { type EdgeMethod, forRole } from '../edge-method.ts';
+import { answerCommand } from './shell.ts';
 
-const UPDATE_LOG = ['Reading package lists', 'Downloading the packages', 'Checking their signatures', 'Unpacking', 'Setting up'];
 const INTERFACE_SETTINGS = ['dhcp', 'linkLocalAddressing', 'gateway', 'dns', 'metric', 'addresses'];
 
 function updateStateOf({ host, record: { version = '0.0.0' } }: Edge): JsonObject {
@@ -13,8 +13,7 @@ function updateStateOf({ host, record: { version = '0.0.0' } }: Edge): JsonObjec
     throw new PeerError(CODE.refused, 'ExecuteSystemCommandRequest is not implemented for Windows');
   }
   if (host.updatingSince !== undefined) {
-    const percentCompleted = percentOfUpdate(host);
-    return { running: { percentCompleted, logs: UPDATE_LOG.slice(0, 1 + Math.floor(percentCompleted / 20)) } };
+    return { running: { percentCompleted: percentOfUpdate(host), logs: logOfUpdate(host) } };
   }
   const { latestVersion = version } = host;
   return latestVersion === version ? { updated: { version } } : { available: { currentVersion: version, latestVersion } };
@@ -71,10 +70,15 @@ export const HOST: Record<string, EdgeMethod> = {
     return {};
   }),
 
+  // Owners too: sites that are too old for update requests are updated through their shell.
   executeSystemCommand: forRole(
-    'admin',
+    'owner',
     { command: 'text', runInBackground: 'flag', timeoutSeconds: 'number', username: 'text', password: 'text' },
-    // Nothing is run: the simulated host only tells what it was asked for.
-    (_, { command, username }) => ({ stdout: [`${username}@edge:~$ ${command}`], stderr: [] }),
+    (call, { command, password }) => {
+      if (password && password !== call.edge.host.rootPassword) {
+        throw new PeerError(CODE.refused, 'su: Authentication failure');
+      }
+      return { stdout: [], stderr: [], ...answerCommand(command, call) };
+    },
   ),
 };

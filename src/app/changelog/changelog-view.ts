@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { ChangelogComponent } from './changelog';
+import { ChangelogComponent } from '@shared/components/changelog/changelog';
 
 @Component({
   selector: 'ax-changelog-view',

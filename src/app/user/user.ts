@@ -9,7 +9,7 @@ import logOutOutline from 'ionicons-svg/log-out-outline.svg' with { loader: 'tex
 import personOutline from 'ionicons-svg/person-outline.svg' with { loader: 'text' };
 import { environment } from '@environments/environment';
 import { settings } from '@environments/settings';
-import { UI_VERSION } from '../changelog/ui-version';
+import { UI_VERSION } from '@shared/components/changelog/ui-version';
 import { FlatWidgetComponent } from '@shared/components/flat/flat-widget';
 import { MarkedText } from '@shared/components/marked-text/marked-text';
 import { VersionPipe } from '@shared/pipe/version.pipe';

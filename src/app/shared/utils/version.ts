@@ -1,4 +1,4 @@
-/** Compares "2024.10.2" number by number. What follows a "-" names a development build and doesn't count; a missing number is 0. */
+/** Compares "2024.10.2" number by number. A missing number is 0. What follows a "-" names a build on the way to that release. */
 export function isVersionAtLeast(version: string, required: string): boolean {
   const actual = numbersOf(version);
   const wanted = numbersOf(required);
@@ -8,7 +8,7 @@ export function isVersionAtLeast(version: string, required: string): boolean {
       return difference > 0;
     }
   }
-  return true;
+  return !version.includes('-') || (required.includes('-') && version >= required);
 }
 
 function numbersOf(version: string): number[] {

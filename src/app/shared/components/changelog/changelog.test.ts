@@ -18,6 +18,6 @@ test.each([
 });
 
 test('the newest release is the one that runs here', async () => {
-  const { version } = (await import('../../../package.json')).default;
+  const { version } = (await import('../../../../../package.json')).default;
   expect([changelogs.find(entry => entry.version)?.version, Changelog.UI_VERSION]).toEqual([version, version]);
 });

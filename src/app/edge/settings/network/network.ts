@@ -1,0 +1,81 @@
+import { Component, inject } from '@angular/core';
+import { FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonToggle } from '@ionic/angular/ion-toggle';
+import { TranslatePipe } from '@ngx-translate/core';
+import globeOutline from 'ionicons-svg/globe-outline.svg' with { loader: 'text' };
+import { BehaviorSubject } from 'rxjs';
+import { GeneratedForm } from '@shared/components/form/form';
+import { addIcons } from '@shared/components/icon/icon';
+import { HelpButtonComponent } from '@shared/components/modal/help-button';
+import { Panel } from '@shared/components/panel/panel';
+import { ConnectionLostError, messageOf } from '@shared/jsonrpc/base';
+import { HOST, SetNetworkConfigRequest } from '@shared/jsonrpc/host';
+import { ownEdge } from '@shared/service/own-edge';
+import { Service, type ToastLevel } from '@shared/service/service';
+import { SettingsPage } from '../settings-page';
+import { interfaceFields } from './interface-fields';
+import { type GivenInterface, toModel, toSettings, WITHOUT_STATIC_SETTINGS } from './interface-model';
+import { ETH_0, readInterfaces } from './read-interfaces';
+
+function generateInterface(name: string, given: GivenInterface) {
+  const isPlain = new BehaviorSubject(true);
+  const title = name === ETH_0 ? 'LAN' : `${name} (INTERNAL)`;
+  return { name, title, isPlain, fields: interfaceFields(isPlain), formGroup: new FormGroup({}), model: toModel(given) };
+}
+
+type InterfaceForm = ReturnType<typeof generateInterface>;
+
+/** The addresses of a site's network interfaces. Each is saved by itself. */
+@Component({
+  selector: 'ax-network',
+  imports: [GeneratedForm, HelpButtonComponent, IonButton, IonToggle, Panel, ReactiveFormsModule, SettingsPage, TranslatePipe],
+  templateUrl: './network.html',
+  styles: `
+    ion-toggle {
+      display: flex;
+      min-height: var(--ax-touch);
+      margin-bottom: var(--ax-space-2);
+      padding-inline: var(--ax-space-4);
+      color: var(--ion-text-color);
+    }
+  `,
+})
+export class NetworkComponent {
+  private readonly service = inject(Service);
+  private readonly edge = ownEdge();
+  protected readonly forms = readInterfaces(generateInterface, () => this.service.translate.instant('Edge.Network.errorReading'));
+
+  constructor() {
+    addIcons({ globeOutline });
+  }
+
+  protected hideOrShowFields(form: InterfaceForm, isAdvanced: boolean): void {
+    form.model.advancedMode = isAdvanced;
+    form.isPlain.next(!isAdvanced);
+  }
+
+  protected async submit({ name, formGroup, model }: InterfaceForm): Promise<void> {
+    const settings = toSettings(model);
+    if (formGroup.invalid || !settings) {
+      formGroup.markAllAsTouched();
+      return this.tell(formGroup.invalid ? 'Edge.Network.mandatoryFields' : 'Edge.Network.validAddressWarning', '', 'danger');
+    }
+    try {
+      await this.edge.askComponent(this.service.websocket, HOST, new SetNetworkConfigRequest({ interfaces: { [name]: settings } }));
+    } catch (failure) {
+      // New addresses may well be what has cut the connection.
+      return failure instanceof ConnectionLostError
+        ? this.tell('General.CHANGE_UNCERTAIN', '', 'warning')
+        : this.tell('Edge.Network.errorUpdating', `[${name}].${messageOf(failure)}`, 'danger');
+    }
+    if (settings.dhcp && model.dhcp) {
+      Object.assign(model, WITHOUT_STATIC_SETTINGS);
+    }
+    return this.tell('Edge.Network.successUpdate', `[${name}].`, 'success');
+  }
+
+  private tell(key: string, detail: string, level: ToastLevel): Promise<void> {
+    return this.service.toast(this.service.translate.instant(key) + detail, level);
+  }
+}

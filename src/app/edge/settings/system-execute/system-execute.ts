@@ -1,0 +1,54 @@
+import { Component, inject, signal } from '@angular/core';
+import { FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { IonButton } from '@ionic/angular/ion-button';
+import type { FormlyFieldConfig } from '@ngx-formly/core';
+import { GeneratedForm } from '@shared/components/form/form';
+import { Panel } from '@shared/components/panel/panel';
+import { messageOf } from '@shared/jsonrpc/base';
+import { ExecuteSystemCommandRequest, HOST, type SystemCommand } from '@shared/jsonrpc/host';
+import { ownEdge } from '@shared/service/own-edge';
+import { Websocket } from '@shared/service/websocket';
+import { SettingsPage } from '../settings-page';
+import { CommandChoice } from './command-choice';
+
+/** Runs a command in the site's shell and shows what it prints. */
+@Component({
+  selector: 'ax-system-execute',
+  imports: [CommandChoice, GeneratedForm, IonButton, Panel, ReactiveFormsModule, SettingsPage],
+  templateUrl: './system-execute.html',
+  styleUrl: './system-execute.css',
+})
+export class SystemExecuteComponent {
+  private readonly websocket = inject(Websocket);
+  private readonly edge = ownEdge();
+
+  protected readonly form = new FormGroup({});
+  protected readonly model: SystemCommand = { username: 'root', password: '', timeoutSeconds: 5, runInBackground: false, command: '' };
+  protected readonly fields: FormlyFieldConfig[] = [
+    { key: 'username', type: 'input', props: { label: 'Username' } },
+    // The browser shall not fill in the user's own login.
+    { key: 'password', type: 'input', props: { label: 'Password', type: 'password', attributes: { autocomplete: 'new-password' } } },
+    { key: 'timeoutSeconds', type: 'number', props: { label: 'Timeout' } },
+    { key: 'runInBackground', type: 'toggle', props: { label: 'Run in background' } },
+    { key: 'command', type: 'textarea', className: 'command', props: { label: 'Command' } },
+  ];
+
+  protected readonly loading = signal(false);
+  protected readonly output = signal<{ stdout: string[]; stderr: string[] } | null>(null);
+  /** The newest first. */
+  protected readonly commandLogs = signal<SystemCommand[]>([]);
+
+  protected async submit(): Promise<void> {
+    const command = { ...this.model, timeoutSeconds: Number(this.model.timeoutSeconds) };
+    this.loading.set(true);
+    this.output.set(null);
+    this.commandLogs.update(commands => [command, ...commands]);
+    try {
+      const { stdout, stderr } = await this.edge.askComponent(this.websocket, HOST, new ExecuteSystemCommandRequest(command));
+      this.output.set({ stdout: stdout.length > 0 ? stdout : [''], stderr });
+    } catch (failure) {
+      this.output.set({ stdout: [], stderr: ['Error executing system command:', messageOf(failure)] });
+    }
+    this.loading.set(false);
+  }
+}

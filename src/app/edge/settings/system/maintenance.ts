@@ -1,0 +1,73 @@
+import { Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { AlertController } from '@ionic/angular/alert-controller';
+import { IonButton } from '@ionic/angular/ion-button';
+import { TranslatePipe } from '@ngx-translate/core';
+import hammerOutline from 'ionicons-svg/hammer-outline.svg' with { loader: 'text' };
+import { from, startWith, Subject, switchMap } from 'rxjs';
+import { environment } from '@environments/environment';
+import { addIcons } from '@shared/components/icon/icon';
+import { Panel } from '@shared/components/panel/panel';
+import { ExecuteSystemRestartRequest, HOST } from '@shared/jsonrpc/host';
+import { ownEdge } from '@shared/service/own-edge';
+import { presentAlert } from '@shared/service/present-alert';
+import { Service } from '@shared/service/service';
+import { Role } from '@shared/type/role';
+import { courseOfRestart, SystemRestartState } from './restart';
+
+/** Restarts the site, and tells how that goes. */
+@Component({
+  selector: 'ax-maintenance',
+  imports: [IonButton, Panel, TranslatePipe],
+  templateUrl: './maintenance.html',
+  styles: `
+    p {
+      padding: var(--ax-space-2) 0;
+    }
+    .good,
+    .care {
+      color: var(--state-text);
+      font-weight: 700;
+    }
+    .busy {
+      display: grid;
+      grid-template-columns: auto 1fr;
+      align-items: center;
+      gap: var(--ax-space-4);
+    }
+  `,
+  host: { '[hidden]': '!config()' },
+})
+export class MaintenanceComponent {
+  private readonly service = inject(Service);
+  private readonly alerts = inject(AlertController);
+  private readonly edge = ownEdge();
+  private readonly requests = new Subject<Promise<unknown>>();
+
+  protected readonly State = SystemRestartState;
+  protected readonly names = { system: environment.edgeShortName, edgeShortName: environment.edgeShortName, minutes: 10 };
+  protected readonly mayRestart = this.edge.roleIsAtLeast(Role.OWNER);
+  protected readonly config = toSignal(from(this.edge.getFirstValidConfig(this.service.websocket)));
+  /** Of the last attempt; null in the moment in which the site may still refuse it. */
+  protected readonly systemRestartState = toSignal(
+    this.requests.pipe(switchMap(request => courseOfRestart(request, this.edge.config).pipe(startWith(null)))),
+    { initialValue: SystemRestartState.INITIAL },
+  );
+
+  constructor() {
+    addIcons({ hammerOutline });
+  }
+
+  protected confirmationAlert(): Promise<void> {
+    const { translate } = this.service;
+    return presentAlert(this.alerts, translate, {
+      subHeader: translate.instant('SETTINGS.SYSTEM_UPDATE.RESTART_CONFIRMATION', this.names),
+      message: translate.instant('SETTINGS.SYSTEM_UPDATE.RESTART_WARNING', this.names),
+      buttons: [{ text: translate.instant('General.RESTART'), handler: () => this.execRestart() }],
+    });
+  }
+
+  private execRestart(): void {
+    this.requests.next(this.edge.askComponent(this.service.websocket, HOST, new ExecuteSystemRestartRequest({ type: 'HARD' })));
+  }
+}
