@@ -1,7 +1,7 @@
 import type { Type } from '@angular/core';
 import type { Route, Routes } from '@angular/router';
 import { environment } from '@environments/environment';
-import { edgeOfRoute, hasEdgeRole, isLoggedIn } from '@shared/guards/guards';
+import { edgeOfRoute, hasEdgeRole, hasGlobalRole, isLoggedIn } from '@shared/guards/guards';
 import { oauthRedirectFunction } from '@shared/guards/oauth-redirect';
 import { Role } from '@shared/type/role';
 
@@ -11,6 +11,8 @@ interface Page {
   readonly screen?: () => Promise<Type<unknown>>;
   /** The least role on the site with which the page is opened. Such a page has its site from the start. */
   readonly role?: Role;
+  /** The same for a page that belongs to no site. */
+  readonly globalRole?: Role;
   /** The title as it stands, or the key of its text. Without both, the former title stays until the screen sets its own. */
   readonly title?: string;
   readonly titleKey?: string;
@@ -33,7 +35,12 @@ const PAGES: Page[] = [
   { path: 'login', screen: login, title: uiTitle, isPublic: true },
   { path: 'demo', screen: login, isPublic: true },
   { path: 'overview', screen: overview, titleKey: 'Menu.overview' },
-  { path: 'overview/installation' },
+  {
+    path: 'overview/installation',
+    screen: async () => (await import('./edge/installation/installation')).InstallationComponent,
+    globalRole: Role.INSTALLER,
+    title: 'Installation',
+  },
   { path: 'user', screen: async () => (await import('./user/user')).UserComponent, titleKey: 'Menu.user' },
   {
     path: 'changelog',
@@ -152,14 +159,18 @@ if (typeof ngDevMode === 'undefined' || ngDevMode) {
   PAGES.push({ path: 'forms', screen: async () => (await import('@shared/components/form/gallery/gallery')).FormGallery, title: 'Forms' });
 }
 
-function toRoute({ path, screen, role, title, titleKey, isPublic }: Page): Route {
+function toRoute({ path, screen, role, globalRole, title, titleKey, isPublic }: Page): Route {
   if (!screen) {
     return { path, redirectTo: path.startsWith('device/') ? '/device/:edgeId/live' : '/overview' };
   }
   return {
     path,
     loadComponent: screen,
-    canActivate: [...(isPublic ? [] : [isLoggedIn]), ...(role === undefined ? [] : [hasEdgeRole(role)])],
+    canActivate: [
+      ...(isPublic ? [] : [isLoggedIn]),
+      ...(role === undefined ? [] : [hasEdgeRole(role)]),
+      ...(globalRole === undefined ? [] : [hasGlobalRole(globalRole)]),
+    ],
     resolve: role === undefined ? {} : { edge: edgeOfRoute },
     data: { navbarTitle: title, navbarTitleToBeTranslated: titleKey },
   };

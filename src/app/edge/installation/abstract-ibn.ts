@@ -251,6 +251,7 @@ export abstract class AbstractIbn {
     const maximum = numberField('maximumFeedInPower', {
       label: text('MAXIMUM_FEED_IN_VALUE'),
       description: text('MAXIMUM_VALUE_DESCRIPTION'),
+      min: 0,
       max: this.maxFeedInLimit,
       required: true,
     });

@@ -42,4 +42,9 @@ export class GeneralIbn extends AbstractIbn {
   constructor(translate: Translate) {
     super(VIEWS, translate);
   }
+
+  /** The place of the last step that this model can show. */
+  get indexOfChoice(): number {
+    return this.views.indexOf(View.ConfigurationSystem);
+  }
 }

@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { type CanActivateFn, type ResolveFn, Router } from '@angular/router';
 import type { Edge } from '@shared/edge/edge';
+import { filter, map } from 'rxjs';
 import { Service } from '@shared/service/service';
 import { Websocket } from '@shared/service/websocket';
 import { Role } from '@shared/type/role';
@@ -31,3 +32,14 @@ export function hasEdgeRole(role: Role): CanActivateFn {
 }
 
 export const edgeOfRoute: ResolveFn<Edge> = route => inject(Service).getEdge(route.params['edgeId']);
+
+/** Waits for the login. The Backend checks every request all the same. */
+export function hasGlobalRole(role: Role): CanActivateFn {
+  return () => {
+    const router = inject(Router);
+    return inject(Service).metadata.pipe(
+      filter(Boolean),
+      map(({ user }) => Role.isAtLeast(user.globalRole, role) || router.parseUrl('/overview')),
+    );
+  };
+}

@@ -214,7 +214,8 @@ export class Service {
     this.spinners.update(spinners => new Map(spinners).set(name, backdrop));
   }
 
-  private keepEdges(records: readonly EdgeRecord[]): Edge[] {
+  /** Takes sites among the known ones, or renews them there. */
+  keepEdges(records: readonly EdgeRecord[]): Edge[] {
     const metadata = this.metadata.value;
     if (!metadata) {
       throw new Error('Nobody is logged in any more.');

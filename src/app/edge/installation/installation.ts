@@ -1,0 +1,197 @@
+import {
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  inject,
+  inputBinding,
+  outputBinding,
+  signal,
+  untracked,
+  viewChild,
+  ViewContainerRef,
+} from '@angular/core';
+import { Router } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import type { Edge } from '@shared/edge/edge';
+import { Logger } from '@shared/service/logger';
+import { Pagination } from '@shared/service/pagination';
+import { Service } from '@shared/service/service';
+import { Websocket } from '@shared/service/websocket';
+import type { AbstractIbn } from './abstract-ibn';
+import { View } from './enums';
+import { GeneralIbn } from './general-ibn';
+import { IbnUtils } from './ibn-utils';
+import { progressOf, resume } from './resume';
+import { STEPS } from './steps/steps';
+import { store } from './store';
+
+/** Walks the list of steps that the current model holds, one at a time, and goes on at the same place after any interruption. */
+@Component({
+  selector: 'installation',
+  imports: [IonContent, IonProgressBar, TranslatePipe],
+  templateUrl: './installation.html',
+  styleUrl: './installation.css',
+  // A tablet may end a page that is out of sight without telling it again.
+  host: { '(window:pagehide)': 'keepTyping()', '(document:visibilitychange)': 'keepTyping()' },
+})
+export class InstallationComponent {
+  private readonly service = inject(Service);
+  private readonly websocket = inject(Websocket);
+  private readonly pagination = inject(Pagination);
+  private readonly translate = inject(TranslateService);
+  private readonly router = inject(Router);
+  private readonly logger = inject(Logger);
+  private readonly outlet = viewChild.required('outlet', { read: ViewContainerRef });
+  private readonly content = viewChild.required(IonContent);
+
+  private ibn: AbstractIbn = new GeneralIbn(this.translate);
+  private edge: Edge | null = null;
+  private readonly isShown = signal(false);
+  private readonly isAtWork = computed(() => this.isShown() && this.websocket.status === 'online');
+
+  protected readonly displayedView = signal<View | null>(null);
+  protected readonly progress = signal<ReturnType<typeof progressOf> | null>(null);
+
+  constructor() {
+    effect(onCleanup => {
+      if (this.isAtWork()) {
+        const visit = new AbortController();
+        void untracked(() => this.start(visit.signal));
+        onCleanup(() => {
+          visit.abort();
+          this.keepTyping();
+          this.removeStep();
+        });
+      }
+    });
+    inject(DestroyRef).onDestroy(() => this.leaveEdge());
+  }
+
+  // Not sooner: the site that the page before had open is closed a moment after the navigation.
+  ionViewDidEnter(): void {
+    this.isShown.set(true);
+  }
+
+  ionViewDidLeave(): void {
+    this.isShown.set(false);
+    this.leaveEdge();
+  }
+
+  /** The steps write into the model as the installer types. */
+  protected keepTyping(): void {
+    if (this.displayedView() !== null && !(this.ibn instanceof GeneralIbn)) {
+      IbnUtils.addIbnToSessionStorage(this.ibn);
+    }
+  }
+
+  /** A first visit, a return, a reload and a new connection all begin with what is stored. */
+  private async start(visit: AbortSignal): Promise<void> {
+    const { ibn, edgeId, index } = resume(this.translate);
+    const edge = edgeId ? await this.fetchEdge(edgeId) : null;
+    if (visit.aborted) {
+      return;
+    }
+    this.ibn = ibn;
+    this.edge = edge;
+    if (edge) {
+      this.openEdge(edge);
+    }
+    this.displayViewAtIndex(edge ? index : 0);
+  }
+
+  private async fetchEdge(edgeId: string): Promise<Edge | null> {
+    try {
+      return await this.service.getEdge(edgeId);
+    } catch (failure) {
+      this.service.handleError(failure);
+      return null;
+    }
+  }
+
+  /** As the open site it tells of its configuration and its values, also after a new login. */
+  private openEdge(edge: Edge): void {
+    edge.resumeChannels(this.websocket);
+    void this.pagination.getAndSubscribeEdge(edge);
+  }
+
+  private leaveEdge(): void {
+    if (this.edge && this.service.currentEdge() === this.edge && !this.router.url.startsWith('/device/')) {
+      this.edge.pauseChannels(this.websocket);
+      this.service.setCurrentEdge(null);
+    }
+  }
+
+  /** Nothing that was answered for one site holds for another. */
+  private takeClaimedEdge(edge: Edge): void {
+    if (edge !== this.edge) {
+      this.leaveEdge();
+      this.ibn = new GeneralIbn(this.translate);
+      store.remove('ibn');
+    }
+    this.edge = edge;
+    this.openEdge(edge);
+  }
+
+  private displayNextView(ibn: AbstractIbn | void): void {
+    if (ibn) {
+      this.ibn = ibn;
+      IbnUtils.addIbnToSessionStorage(ibn);
+    }
+    this.displayViewAtIndex(this.getViewIndex() + 1);
+  }
+
+  private displayPreviousView(): void {
+    this.displayViewAtIndex(this.getViewIndex() - 1);
+  }
+
+  /** The place of the step on screen, in the list as it is for this site. */
+  private getViewIndex(): number {
+    this.ibn.removeOrAddView(this.edge);
+    return this.ibn.views.indexOf(this.displayedView()!);
+  }
+
+  private displayViewAtIndex(index: number): void {
+    this.ibn.removeOrAddView(this.edge);
+    const { views } = this.ibn;
+    this.logger.debug(`View: ${View[views[index]] ?? 'none'} Edge: ${this.edge?.id ?? 'none'}`);
+    if (index === views.length) {
+      this.finish();
+    } else if (index in views) {
+      store.write('viewIndex', String(index));
+      this.progress.set(progressOf(index, this.ibn));
+      this.showStep(views[index]);
+    } else {
+      console.warn('The given view index is out of bounds.');
+    }
+  }
+
+  private showStep(view: View): void {
+    const { ibn, edge } = this;
+    this.removeStep();
+    this.displayedView.set(view);
+    this.outlet().createComponent(STEPS[view]!, {
+      bindings: [
+        inputBinding('ibn', () => ibn),
+        inputBinding('edge', () => edge),
+        outputBinding('previousViewEvent', () => this.displayPreviousView()),
+        outputBinding<AbstractIbn | void>('nextViewEvent', next => this.displayNextView(next)),
+        ...(view === View.PreInstallation ? [outputBinding<Edge>('edgeChange', claimed => this.takeClaimedEdge(claimed))] : []),
+      ],
+    });
+    void this.content().scrollToTop();
+  }
+
+  private removeStep(): void {
+    this.outlet().clear();
+    this.displayedView.set(null);
+  }
+
+  private finish(): void {
+    this.removeStep();
+    sessionStorage.clear();
+    void this.router.navigate(['device', this.edge!.id], { replaceUrl: true });
+  }
+}

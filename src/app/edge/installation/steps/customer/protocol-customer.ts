@@ -1,0 +1,34 @@
+import { Component, inject } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { Service } from '@shared/service/service';
+import type { AbstractIbn } from '../../abstract-ibn';
+import type { Person } from '../../answers';
+import { contactFields } from '../contact-fields';
+import { FormStep, FormStepView, type Question } from '../form-step';
+
+@Component({
+  selector: 'protocol-customer',
+  imports: [FormStepView, TranslatePipe],
+  template: `
+    <ax-form-step
+      iconName="clipboard-outline"
+      [step]="this"
+      [header]="'INSTALLATION.PROTOCOL_INSTALLER_AND_CUSTOMER.TITLE_CUSTOMER' | translate"
+    />
+  `,
+})
+export class ProtocolCustomerComponent extends FormStep<Person> {
+  private readonly service = inject(Service);
+
+  protected ask(ibn: AbstractIbn): Question<Person> {
+    return {
+      record: (ibn.customer ??= { isCorporateClient: false }),
+      fields: contactFields(this.translate, { emailDescription: 'INSTALLATION.PROTOCOL_INSTALLER_AND_CUSTOMER.EMAIL_DESCRIPTION' }),
+    };
+  }
+
+  protected override refuse(): void {
+    super.refuse();
+    void this.service.toast(this.translate.instant('Edge.Network.mandatoryFields'), 'danger');
+  }
+}

@@ -1,0 +1,28 @@
+import { Component } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { AbstractIbn } from '../../abstract-ibn';
+import { FormStep, FormStepView, type Question } from '../form-step';
+
+type Answer = Pick<AbstractIbn, 'isController14aActivated'>;
+
+/** Asks whether the grid operator may dim what the system draws. */
+@Component({
+  selector: 'configuration-ess-limiter-14a',
+  imports: [FormStepView, TranslatePipe],
+  template: `
+    <ax-form-step [step]="this" [header]="'INSTALLATION.CONFIGURATION_ESS_LIMITER.TITLE' | translate">
+      <p above>{{ 'INSTALLATION.CONFIGURATION_ESS_LIMITER.INFO_NOTE' | translate }}</p>
+      <p class="hint">{{ 'INSTALLATION.CONFIGURATION_ESS_LIMITER.IS_ACTIVATE_LABEL' | translate }}</p>
+    </ax-form-step>
+  `,
+})
+export class ConfigurationEssLimiter14aComponent extends FormStep<Answer> {
+  protected ask({ isController14aActivated }: AbstractIbn): Question<Answer> {
+    const label = this.translate.instant('INSTALLATION.CONFIGURATION_ESS_LIMITER.IS_ACTIVATE');
+    return { record: { isController14aActivated }, fields: [{ key: 'isController14aActivated', type: 'checkbox', props: { label } }] };
+  }
+
+  protected override accept({ isController14aActivated }: Answer, ibn: AbstractIbn): void {
+    ibn.isController14aActivated = isController14aActivated;
+  }
+}

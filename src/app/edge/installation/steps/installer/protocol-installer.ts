@@ -1,0 +1,61 @@
+import { Component, inject } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { GetUserInformationRequest } from '@shared/jsonrpc/backend';
+import { Service } from '@shared/service/service';
+import type { Country } from '@shared/type/country';
+import type { AbstractIbn } from '../../abstract-ibn';
+import type { Person } from '../../answers';
+import { installerFields } from '../contact-fields';
+import { FormStep, FormStepView, type Question } from '../form-step';
+
+/** Shows the installer as the account has them, each time anew. */
+@Component({
+  selector: 'protocol-installer',
+  imports: [FormStepView, TranslatePipe],
+  template: `
+    <ax-form-step
+      iconName="clipboard-outline"
+      [step]="this"
+      [header]="'INSTALLATION.PROTOCOL_INSTALLER_AND_CUSTOMER.TITLE_INSTALLER' | translate"
+    />
+  `,
+})
+export class ProtocolInstallerComponent extends FormStep<Person> {
+  private readonly service = inject(Service);
+
+  protected async ask(): Promise<Question<Person>> {
+    return { record: await this.fetchInstaller(), fields: installerFields(this.translate) };
+  }
+
+  protected override accept(installer: Person, ibn: AbstractIbn): void {
+    ibn.installer = installer;
+  }
+
+  /** Behind this step lies the choice of the model, and with it of the number of steps. */
+  override onPreviousClicked(): void {
+    this.ibn().showViewCount = false;
+    super.onPreviousClicked();
+  }
+
+  private async fetchInstaller(): Promise<Person> {
+    try {
+      const { user } = (await this.service.websocket.sendRequest(new GetUserInformationRequest())).result;
+      const { street, zip, city, country } = user.address;
+      return {
+        companyName: user.company?.name ?? '',
+        lastName: user.lastname,
+        firstName: user.firstname,
+        street,
+        zip,
+        city,
+        country: country as Country,
+        email: user.email,
+        phone: user.phone,
+      };
+    } catch (failure) {
+      // The protocol needs only the name, and that can be typed.
+      this.service.handleError(failure);
+      return {};
+    }
+  }
+}

@@ -1,0 +1,62 @@
+import { Component, Directive, ElementRef, inject, output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { caretAfterMask, maskKey } from './setup-key';
+
+/** Regroups whatever is typed or pasted into the printed form of the key. */
+@Directive({ selector: 'input[axKeyMask]', host: { '(input)': 'formatInput()' } })
+export class KeyMaskDirective {
+  readonly masked = output<string>();
+
+  private readonly field: HTMLInputElement = inject(ElementRef).nativeElement;
+
+  protected formatInput(): void {
+    const { value, selectionEnd } = this.field;
+    const caret = caretAfterMask(value, selectionEnd ?? value.length);
+    this.field.value = maskKey(value);
+    this.field.setSelectionRange(caret, caret);
+    this.masked.emit(this.field.value);
+  }
+}
+
+@Component({
+  selector: 'ax-setup-key-input',
+  imports: [KeyMaskDirective, TranslatePipe],
+  template: `
+    <input
+      axKeyMask
+      class="setup-key-input"
+      placeholder="XXXX-XXXX-XXXX-XXXX"
+      autocomplete="off"
+      autocapitalize="characters"
+      spellcheck="false"
+      enterkeyhint="next"
+      [attr.aria-label]="'INSTALLATION.PRE_INSTALLATION.TITLE' | translate"
+      (masked)="submitEvent.emit($event)"
+    />
+  `,
+  styles: `
+    input {
+      display: block;
+      width: 100%;
+      max-width: 440px;
+      height: 60px;
+      margin: auto;
+      border: 0;
+      border-radius: 0.75em;
+      background: var(--ion-color-primary-tint);
+      color: var(--ax-ink);
+      font:
+        700 clamp(1rem, 6vw, 1.5rem) ui-monospace,
+        monospace;
+      text-align: center;
+    }
+    input::placeholder {
+      color: inherit;
+      font-weight: 400;
+      opacity: 0.55;
+    }
+  `,
+})
+export class SetupKeyComponent {
+  readonly submitEvent = output<string>();
+}

@@ -1,0 +1,41 @@
+import { Component, computed } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { AbstractIbn } from '../../abstract-ibn';
+import { SubSystemType } from '../../enums';
+import { MAXIL_MANUALS } from '../../manuals';
+import { System } from '../../system';
+import { FormStep, FormStepView, type Question } from '../form-step';
+import { ManualLink } from '../manual-link';
+
+interface Choice {
+  subType?: SubSystemType;
+}
+
+/** Asks which Maxil it is. */
+@Component({
+  selector: 'configuration-sub-system',
+  imports: [FormStepView, ManualLink, TranslatePipe],
+  template: `
+    <ax-form-step [step]="this" [header]="'INSTALLATION.CONFIGURATION_SYSTEM.TITLE' | translate">
+      @if (showNote()) {
+        <p class="hint">{{ 'INSTALLATION.CONFIGURATION_SUB_SYSTEM.NOTE.MAXIL_92' | translate }}</p>
+      }
+      <ax-manual-link [url]="manual()" />
+    </ax-form-step>
+  `,
+})
+export class ConfigurationSubSystemComponent extends FormStep<Choice> {
+  protected readonly showNote = computed(() => this.answers().subType === SubSystemType.MAXIL_92);
+  protected readonly manual = computed(() => {
+    const { subType } = this.answers();
+    return subType && MAXIL_MANUALS[subType];
+  });
+
+  protected ask(ibn: AbstractIbn): Question<Choice> {
+    return { record: {}, fields: ibn.getSubSystemFields!() };
+  }
+
+  protected override accept({ subType }: Choice): AbstractIbn | undefined {
+    return System.getSystemObjectFromSubSystemType(subType!, this.translate);
+  }
+}

@@ -1,0 +1,28 @@
+import { environment } from '@environments/environment';
+import { toTranslatedString, Category } from '@shared/jsonrpc/commissioning';
+import type { AbstractIbn } from '../../abstract-ibn';
+import { type Person, type SummaryTable, ratingOf } from '../../answers';
+import { IbnUtils } from '../../ibn-utils';
+
+/** All that has been answered: what every system has, then the model's own. */
+export function summaryTables(ibn: AbstractIbn, edgeId: string, now: Date): SummaryTable[] {
+  const { translate, lineSideMeterFuse: fuse, installer, customer, location } = ibn;
+  const text = (name: string) =>
+    translate.instant(`INSTALLATION.CONFIGURATION_SUMMARY.${name}`, { edgeShortName: environment.edgeShortName });
+  const tableOf = (header: Category, person: Person = {}) => ({ header, rows: IbnUtils.fillData(person, header, translate) });
+  const tables: SummaryTable[] = [
+    {
+      header: Category.GENERAL,
+      rows: [
+        { label: text('TIME_OF_INSTALLATION'), value: now.toLocaleString() },
+        { label: text('EDGE_NUMBER'), value: edgeId },
+        { label: toTranslatedString(fuse.category, translate)!, value: ratingOf(fuse) },
+      ],
+    },
+    tableOf(Category.INSTALLER, installer),
+    tableOf(Category.CUSTOMER, customer),
+    ...(location?.isEqualToCustomerData ? [] : [tableOf(Category.BATTERY_LOCATION, location)]),
+  ];
+  ibn.addSystemSpecificFields(tables);
+  return tables;
+}

@@ -1,0 +1,38 @@
+import { Component, computed } from '@angular/core';
+import type { AbstractIbn } from '../../abstract-ibn';
+import type { SystemId } from '../../enums';
+import { BRANA_MANUALS } from '../../manuals';
+import { System } from '../../system';
+import { FormStep, FormStepView, type Question } from '../form-step';
+import { ManualLink } from '../manual-link';
+
+interface Choice {
+  system?: SystemId;
+}
+
+/** Asks which Brana it is, or which kind of Maxil 30. From here on the number of steps is known. */
+@Component({
+  selector: 'configuration-system-variant',
+  imports: [FormStepView, ManualLink],
+  template: `
+    <ax-form-step header="Auswahl der verbauten Komponente" [step]="this">
+      <ax-manual-link [url]="manual()" />
+    </ax-form-step>
+  `,
+})
+export class ConfigurationSystemVariantComponent extends FormStep<Choice> {
+  protected readonly manual = computed(() => {
+    const { system } = this.answers();
+    return system ? BRANA_MANUALS[system] : undefined;
+  });
+
+  protected ask(ibn: AbstractIbn): Question<Choice> {
+    return { record: {}, fields: ibn.getSystemVariantFields() };
+  }
+
+  protected override accept({ system }: Choice): AbstractIbn {
+    const ibn = System.getSystemObjectFromSystemId(system!, this.translate)!;
+    ibn.showViewCount = true;
+    return ibn;
+  }
+}

@@ -1,0 +1,60 @@
+import { Component, inject, signal } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { environment } from '@environments/environment';
+import { links } from '@environments/links';
+import { GetEmsTypeRequest } from '@shared/jsonrpc/commissioning';
+import { Service } from '@shared/service/service';
+import type { AbstractIbn } from '../../abstract-ibn';
+import type { SystemType } from '../../enums';
+import { store } from '../../store';
+import { System } from '../../system';
+import { optionsOf } from '../../tables';
+import { FormStep, FormStepView, type Question } from '../form-step';
+import { ManualLink } from '../manual-link';
+import { productLines } from './product-lines';
+
+interface Choice {
+  type?: SystemType;
+}
+
+/** Asks for the product line. As in the two steps that may follow, the answer is a new model: nothing of the old one stays. */
+@Component({
+  selector: 'configuration-system',
+  imports: [FormStepView, ManualLink, TranslatePipe],
+  template: `
+    <ax-form-step [step]="this" [header]="'INSTALLATION.CONFIGURATION_SYSTEM.TITLE' | translate">
+      @if (hasNoProduct()) {
+        <p class="hint care" role="alert">{{ 'INSTALLATION.CONFIGURATION_SYSTEM.NO_PRODUCT' | translate }}</p>
+      }
+      <ax-manual-link [url]="manual" />
+    </ax-form-step>
+  `,
+})
+export class ConfigurationSystemComponent extends FormStep<Choice> {
+  private readonly service = inject(Service);
+
+  protected readonly manual = environment.theme === 'Lumbrel' ? links.MANUALS.SYSTEM.BRANA.BRANA_10 : undefined;
+  protected readonly hasNoProduct = signal(false);
+
+  protected async ask(): Promise<Question<Choice>> {
+    const options = optionsOf(productLines(environment.theme, await this.fetchEmsType()));
+    const label = this.translate.instant('INSTALLATION.CONFIGURATION_SYSTEM.PRODUCT_NAME');
+    this.hasNoProduct.set(options.length === 0);
+    return { record: {}, fields: [{ key: 'type', type: 'radio', props: { label, options, required: true } }] };
+  }
+
+  protected override accept({ type }: Choice): AbstractIbn | undefined {
+    return System.getSystemObjectFromSystemType(type!, this.translate);
+  }
+
+  private async fetchEmsType(): Promise<string | null | undefined> {
+    try {
+      const { emsType = null } = (await this.service.websocket.sendRequest(new GetEmsTypeRequest({ edgeId: this.edge().id }))).result;
+      store.write('emsType', String(emsType));
+      return emsType;
+    } catch (failure) {
+      this.service.handleError(failure);
+      return undefined;
+    }
+  }
+}
