@@ -65,6 +65,7 @@ const SUM: Channels = {
 export const SINGLETON_CHANNELS: Record<string, Channels> = {
   _sum: SUM,
   _meta: {
+    State: choice('Zustand', STATES, () => STATES.Ok),
     IsEssChargeFromGridAllowed: measured(
       '',
       'Laden aus dem Netz erlaubt',

@@ -34,6 +34,8 @@ export interface Settings {
   readonly packageKey: string;
   /** Password of "root" on sites that are updated through their shell. Every visitor can read it here; while it is empty the user is asked. */
   readonly rootPassword: string;
+  /** With which a site logs in to the WAGO coupler of a grid-disconnection point. */
+  readonly couplerPassword: string;
   /** Addresses of manuals, warranty conditions, terms and data sheets by their place in the link table, e.g. 'GTC.EN'. */
   readonly documents: Readonly<Record<string, string>>;
 }
@@ -66,6 +68,8 @@ const UNSET: Settings = {
   packageServer: '',
   packageKey: '',
   rootPassword: '',
+  // As the couplers leave the factory.
+  couplerPassword: 'plix',
   documents: {},
 };
 

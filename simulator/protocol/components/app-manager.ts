@@ -26,6 +26,20 @@ export const APP_MANAGER: Record<string, EdgeMethod> = {
     return { name, alias: shortName ?? name, fields: fields?.(edge) ?? [] };
   }),
 
+  getEstimatedConfiguration: forRole('owner', { ...APP, ...SETTINGS }, ({ edge }, { appId, alias, properties }) => {
+    // A whole system also touches the settings of the site itself.
+    const settings = definitionOf(appId).categories.includes('INTEGRATED_SYSTEM') && { _meta: edge.componentOf('_meta') };
+    const records = Object.entries({ ...edge.apps.estimate(appId, alias, properties), ...settings });
+    const components = records.map(([id, record]) => ({ id, ...record }));
+    const componentOrder = components.map(({ id }) => id).filter(id => id.startsWith('ctrl'));
+    return {
+      configurations: [
+        { type: 'Component', configuration: { components } },
+        { type: 'Scheduler', configuration: { componentOrder } },
+      ],
+    };
+  }),
+
   addAppInstance: forRole('owner', { ...APP, ...SETTINGS }, (call, { appId, alias, properties }) =>
     announce(call, call.edge.apps.add(appId, alias, properties)),
   ),

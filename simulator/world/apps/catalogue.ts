@@ -1,4 +1,5 @@
 import type { AppDefinition } from './app.ts';
+import { STORAGE_SYSTEM_APPS } from './storage-systems.ts';
 
 /** Every app that the simulated Edges know, by its id. A new one is a row in one of these tables. */
-export const APPS: Record<string, AppDefinition> = {};
+export const APPS: Record<string, AppDefinition> = { ...STORAGE_SYSTEM_APPS };

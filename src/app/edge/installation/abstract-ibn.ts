@@ -1,7 +1,9 @@
 import type { FormGroup } from '@angular/forms';
 import type { FormlyFieldConfig } from '@ngx-formly/core';
 import type { Edge } from '@shared/edge/edge';
+import type { EdgeConfig } from '@shared/edge/edge-config';
 import { Category, type SetupProtocol } from '@shared/jsonrpc/commissioning';
+import type { Service } from '@shared/service/service';
 import type { Websocket } from '@shared/service/websocket';
 import { Country } from '@shared/type/country';
 import type { GridMeterCategory } from '@shared/type/meter';
@@ -21,6 +23,7 @@ import {
   type SummaryRow,
   type SummaryTable,
 } from './answers';
+import type { ComponentConfigurator } from './configuration/component-configurator';
 import {
   type BatteryTarget,
   FeedInType,
@@ -140,6 +143,12 @@ export abstract class AbstractIbn {
   abstract getFeedInLimitFields(): FormlyFieldConfig[];
   abstract addSystemSpecificFields(tables: SummaryTable[]): void;
   abstract setRequiredControllers(): void;
+  abstract getComponentConfigurator(
+    edge: Edge,
+    config: EdgeConfig,
+    websocket: Websocket,
+    service: Pick<Service, 'toast'>,
+  ): Promise<ComponentConfigurator>;
   /** Never fails: what the site doesn't tell in time has a default. */
   abstract getPreSettingInformationFromEdge(
     edge: Edge,
@@ -158,7 +167,6 @@ export abstract class AbstractIbn {
     numberOfTowers: number,
     numberOfModulesPerTower: number,
     models: Record<string, string>[],
-    forms: SerialNumberForm[],
   ): SerialNumberForm[];
   /** Submits the protocol and gives its id. */
   abstract getProtocol(edge: Edge, websocket: Websocket): Promise<string>;

@@ -32,6 +32,7 @@ export class GeneralIbn extends AbstractIbn {
   readonly getFeedInLimitFields = unknownSystem;
   readonly addSystemSpecificFields = unknownSystem;
   readonly setRequiredControllers = unknownSystem;
+  readonly getComponentConfigurator = unknownSystem;
   readonly getPreSettingInformationFromEdge = unknownSystem;
   readonly getPreSettingsFields = unknownSystem;
   readonly getSerialNumbersFromEdge = unknownSystem;

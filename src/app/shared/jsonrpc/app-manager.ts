@@ -113,3 +113,25 @@ export class DeleteAppInstanceRequest extends JsonrpcRequest<{ instanceId: strin
     super(DeleteAppInstanceRequest.METHOD, params);
   }
 }
+
+export interface EstimatedComponent {
+  readonly id: string;
+  readonly alias: string;
+  readonly factoryId: string;
+  readonly properties?: Record<string, unknown>;
+}
+
+/** What an app would set up. Only entries of the type "Component" have components. */
+export interface EstimatedConfig {
+  readonly configurations: readonly {
+    readonly type: string;
+    readonly configuration: { readonly components?: readonly EstimatedComponent[] };
+  }[];
+}
+
+export class GetEstimatedConfigRequest extends JsonrpcRequest<{ appId: string } & AppSettings, EstimatedConfig> {
+  static readonly METHOD = 'getEstimatedConfiguration';
+  constructor(params: { appId: string } & AppSettings) {
+    super(GetEstimatedConfigRequest.METHOD, params);
+  }
+}

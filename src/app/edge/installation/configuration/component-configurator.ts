@@ -5,6 +5,8 @@ import type { EdgeConfig } from '@shared/edge/edge-config';
 import type { Property } from '@shared/jsonrpc/edge';
 import type { Websocket } from '@shared/service/websocket';
 import { ChannelAddress } from '@shared/type/channel-address';
+import { type AbstractIbn, SchedulerIdBehaviour } from '../abstract-ibn';
+import { store } from '../store';
 import { AppCenterUtil } from './app-center-util';
 import {
   BaseMode,
@@ -224,8 +226,7 @@ function generateProperties({ componentId, alias, properties = [] }: Configurati
 
 /** The controllers that the stored model needs in the scheduler, except those that an app manager enters by itself. */
 function wantedControllerIds(hasAppManager: boolean): string[] {
-  const { requiredControllerIds = [] } = JSON.parse(sessionStorage.getItem('ibn') ?? '{}') as {
-    requiredControllerIds?: { componentId: string; behaviour: number }[];
-  };
-  return requiredControllerIds.filter(({ behaviour }) => behaviour === 1 || !hasAppManager).map(({ componentId }) => componentId);
+  return (store.readRecord<AbstractIbn>('ibn')?.requiredControllerIds ?? [])
+    .filter(({ behaviour }) => behaviour === SchedulerIdBehaviour.ALWAYS_INCLUDE || !hasAppManager)
+    .map(({ componentId }) => componentId);
 }
