@@ -30,6 +30,10 @@ const loadingScreen = async () => {
   return (await import('./index/loading-screen')).LoadingScreenComponent;
 };
 
+const chartPage = (path: string, screen: Page['screen']): Page => ({ path: `device/:edgeId/history/${path}`, screen, role: Role.GUEST });
+const currentVoltage = async () =>
+  (await import('./edge/history/common/current-voltage/current-voltage-page')).CurrentAndVoltageOverviewComponent;
+
 const PAGES: Page[] = [
   { path: 'index', screen: loadingScreen },
   { path: 'login', screen: login, title: uiTitle, isPublic: true },
@@ -70,15 +74,15 @@ const PAGES: Page[] = [
   { path: 'device/:edgeId/history/autarchychart' },
   { path: 'device/:edgeId/history/consumptionchart' },
   { path: 'device/:edgeId/history/consumptionchart/:componentId' },
-  { path: 'device/:edgeId/history/consumptionchart/:componentId/currentVoltage' },
+  chartPage('consumptionchart/:componentId/currentVoltage', currentVoltage),
   { path: 'device/:edgeId/history/gridchart' },
   { path: 'device/:edgeId/history/gridchart/:componentId' },
-  { path: 'device/:edgeId/history/gridchart/:componentId/currentVoltage' },
+  chartPage('gridchart/:componentId/currentVoltage', currentVoltage),
   { path: 'device/:edgeId/history/productionchart' },
   { path: 'device/:edgeId/history/productionchart/:componentId' },
-  { path: 'device/:edgeId/history/productionchart/:componentId/currentVoltage' },
+  chartPage('productionchart/:componentId/currentVoltage', currentVoltage),
   { path: 'device/:edgeId/history/selfconsumptionchart' },
-  { path: 'device/:edgeId/history/storagechart' },
+  chartPage('storagechart', async () => (await import('./edge/history/common/storage/storage-page')).StorageChartOverviewComponent),
   { path: 'device/:edgeId/history/channelthresholdchart' },
   { path: 'device/:edgeId/history/digitaloutputchart' },
   { path: 'device/:edgeId/history/digitaloutputchart/:componentId' },
@@ -161,7 +165,7 @@ if (typeof ngDevMode === 'undefined' || ngDevMode) {
 
 function toRoute({ path, screen, role, globalRole, title, titleKey, isPublic }: Page): Route {
   if (!screen) {
-    return { path, redirectTo: path.startsWith('device/') ? '/device/:edgeId/live' : '/overview' };
+    return { path, pathMatch: 'full', redirectTo: path.startsWith('device/') ? '/device/:edgeId/live' : '/overview' };
   }
   return {
     path,

@@ -2,6 +2,7 @@ import type { Type } from '@angular/core';
 import type { Edge } from '@shared/edge/edge';
 import type { WidgetClass, WidgetFactory, WidgetNature, Widgets } from '@shared/edge/widgets';
 import { EdgePermission } from '@shared/type/permissions';
+import { EnergyTile } from './common/energy-monitor/energy-tile';
 
 interface TilePlace {
   readonly tile?: Type<unknown>;
@@ -12,7 +13,7 @@ interface TilePlace {
 /** Which tile stands for which entry of a configuration's widgets. */
 const HISTORY_TILES: Partial<Record<WidgetClass | WidgetNature | WidgetFactory, TilePlace>> = {
   // The whole site
-  Energymonitor: {},
+  Energymonitor: { tile: EnergyTile },
   Common_Autarchy: {},
   Common_Selfconsumption: {},
   Storage: {},

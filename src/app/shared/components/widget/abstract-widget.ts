@@ -58,6 +58,16 @@ export abstract class AbstractWidget {
     // For what must happen at each arrival. What only shows values reads `values` instead.
   }
 
+  /** For those that follow no values: waits for the open site and its configuration. */
+  protected async connect(): Promise<void> {
+    const edge = await this.service.getCurrentEdge();
+    const config = await edge.getFirstValidConfig(this.service.websocket);
+    if (!this.destroyRef.destroyed) {
+      this.followConfig(edge, config);
+      this.isInitialized.set(true);
+    }
+  }
+
   protected followConfig(edge: Edge, first: EdgeConfig, onConfig?: (config: EdgeConfig) => void): void {
     this.edge = edge;
     this.latestConfig.set(first);

@@ -1,0 +1,118 @@
+import { computed, Directive, effect, input, type OnChanges, signal, untracked } from '@angular/core';
+import { AbstractWidget } from '@shared/components/widget/abstract-widget';
+import { JsonrpcResponseError } from '@shared/jsonrpc/base';
+import type { ChartState } from './chart-view';
+import type { Plot } from './plot';
+
+export { ChartView } from './chart-view';
+
+/** The template of every chart, with `imports: [ChartView]`. */
+export const CHART_TEMPLATE = '<ax-chart-view [state]="state()" />';
+
+/**
+ * A chart says what it loads and what it draws of that. The base says when: at first, at each change of an input, and when the connection
+ * is back after a failure. Only the latest load counts.
+ */
+@Directive()
+export abstract class AbstractChart<Answer> extends AbstractWidget implements OnChanges {
+  /** The component that the chart is about. */
+  readonly componentId = input<string>();
+  readonly chartTitle = input('');
+
+  protected readonly translate = this.service.translate;
+  protected readonly component = computed(() => (this.isInitialized() ? this.config.getComponent(this.componentId() ?? '') : undefined));
+  protected readonly errorResponse = signal<JsonrpcResponseError | null>(null);
+
+  private readonly answer = signal<Answer | null>(null);
+  private readonly isLoading = signal(true);
+  private readonly wanted = signal(0);
+  private started?: number;
+  private load?: AbortController;
+
+  protected readonly plot = computed(() => {
+    const answer = this.answer();
+    return answer === null ? null : this.toPlot(answer);
+  });
+
+  protected readonly state = computed((): ChartState => {
+    const isOffline = this.service.currentEdge()?.isOnline === false;
+    return {
+      plot: this.plot(),
+      height: this.getChartHeight(),
+      title: this.chartTitle(),
+      // A site that is offline sends no configuration to wait for.
+      isLoading: this.isLoading() && (this.isInitialized() || !isOffline),
+      isOffline,
+      error: this.errorResponse(),
+      currency: this.isInitialized() ? (this.config.getComponentProperties('_meta')['currency'] as string) : undefined,
+    };
+  });
+
+  constructor() {
+    super();
+    void this.connect();
+    // It rests while its page is kept out of sight, and catches up at the return.
+    effect(() => {
+      const wanted = this.wanted();
+      if (this.isInitialized() && this.service.currentEdge() === this.edge) {
+        const isReachable = this.edge.isOnline && this.service.websocket.status === 'online';
+        if (wanted !== this.started || (isReachable && untracked(this.errorResponse))) {
+          this.started = wanted;
+          untracked(() => void this.start());
+        }
+      }
+    });
+    this.destroyRef.onDestroy(() => this.load?.abort());
+  }
+
+  ngOnChanges(): void {
+    this.updateChart();
+  }
+
+  updateChart(): void {
+    this.wanted.update(count => count + 1);
+  }
+
+  /** Null shows "no data". A refusal that it lets through shows the banner too. `load` is aborted when a newer one begins. */
+  protected abstract loadChart(load: AbortSignal): Promise<Answer | null>;
+
+  /** Runs again when a signal that it reads changes: the language, the configuration, an input. */
+  protected abstract toPlot(answer: Answer): Plot | null;
+
+  /** In pixels, with the legend. */
+  protected getChartHeight(): number {
+    return (this.service.deviceHeight() * 9) / 21;
+  }
+
+  protected override ownId(): string | undefined {
+    return this.componentId();
+  }
+
+  private async start(): Promise<void> {
+    this.load?.abort();
+    const { signal: load } = (this.load = new AbortController());
+    this.isLoading.set(true);
+    this.errorResponse.set(null);
+    let answer: Answer | null = null;
+    try {
+      answer = await this.loadChart(load);
+    } catch (failure) {
+      if (!load.aborted) {
+        this.fail(failure);
+      }
+    }
+    if (!load.aborted) {
+      this.answer.set(answer);
+      this.isLoading.set(false);
+    }
+  }
+
+  private fail(failure: unknown): void {
+    if (failure instanceof JsonrpcResponseError) {
+      this.errorResponse.set(failure);
+    } else {
+      this.errorResponse.set(new JsonrpcResponseError('', { code: 0, message: String(failure) }));
+      this.service.handleError(failure);
+    }
+  }
+}

@@ -1,0 +1,224 @@
+/* Draws the axes and datasets of a plot. Legend and tooltip are markup, which keyboards and screen readers can reach. */
+import {
+  BarController,
+  BarElement,
+  Chart,
+  type ChartDataset,
+  type ChartOptions,
+  Filler,
+  LinearScale,
+  LineController,
+  LineElement,
+  type Plugin,
+  PointElement,
+  type ScaleOptions,
+} from 'chart.js';
+import annotation from 'chartjs-plugin-annotation';
+import datalabels from 'chartjs-plugin-datalabels';
+import { formatNumber } from '@shared/format/format-number';
+import { ChartAxis, YAxisType } from '@shared/type/chart-axis';
+import { rgbStringToRgba } from '@shared/utils/color-utils';
+import { getLabel, type Wording } from './chart-texts';
+import { PlainLine, SlotBars } from './dense-controllers';
+import { axisOf, colorOf, type Dataset, type Plot, type YAxis } from './plot';
+import { getNearestIndex, getPositions, getXRange, getXTicks, hasShortSteps } from './x-scale';
+import { getScaleOptions, getYAxisTitle, getYTickText, NUMBER_OF_Y_AXIS_TICKS } from './y-scale';
+
+/** Where the pointer stands, in pixels of the canvas. */
+export interface Cursor {
+  readonly index: number;
+  readonly x: number;
+  readonly top: number;
+  readonly height: number;
+  /** On the lines. */
+  readonly dots: readonly { readonly dataset: Dataset; readonly y: number }[];
+}
+
+interface Look {
+  readonly isDark: boolean;
+  readonly tick: string;
+  readonly title: string;
+  readonly grid: string;
+}
+
+const TITLE_ROOM = 35;
+const TICK_PADDING = 5;
+/** From so many values on, the lines are drawn the quick way. */
+const DENSE = 2000;
+
+/** The titles of the y axes stand above their figures. */
+const AXIS_TITLES: Plugin = {
+  id: 'axisTitles',
+  afterDraw({ ctx, scales, width }) {
+    ctx.save();
+    ctx.font = `700 12px ${Chart.defaults.font.family}`;
+    ctx.textAlign = 'left';
+    for (const { id, left, right, options } of Object.values(scales).filter(({ id, width }) => id !== 'x' && width > 0)) {
+      const { text, color } = (options as ScaleOptions<'linear'>).title as { text: string; color: string };
+      const textWidth = ctx.measureText(text).width;
+      const x = id === ChartAxis.LEFT ? right - TICK_PADDING - textWidth : left + TICK_PADDING;
+      ctx.fillStyle = color;
+      ctx.fillText(text, Math.max(0, Math.min(x, width - textWidth)), TITLE_ROOM / 2);
+    }
+    ctx.restore();
+  },
+};
+
+Chart.register(BarController, BarElement, Filler, LinearScale, LineController, LineElement, PointElement);
+Chart.register(PlainLine, SlotBars, AXIS_TITLES, annotation, datalabels);
+
+/** One for each canvas, for as long as that lives. */
+export class ChartCanvas {
+  private chart?: Chart;
+  private plot?: Plot;
+
+  constructor(private readonly canvas: HTMLCanvasElement) {}
+
+  draw(plot: Plot, wording: Wording, isDark: boolean): void {
+    const style = getComputedStyle(document.documentElement);
+    const token = (name: string) => style.getPropertyValue(`--ax-chart-${name}`);
+    const look = { isDark, tick: token('tick'), title: token('title'), grid: token('grid') };
+    const data = { datasets: plot.datasets.map(dataset => toDataset(plot, dataset, wording, look)) };
+    const options = toOptions(plot, wording, look);
+    this.plot = plot;
+    if (this.chart) {
+      Object.assign(this.chart, { data, options }).update();
+    } else {
+      Chart.defaults.font.family = style.getPropertyValue('--ion-font-family');
+      this.chart = new Chart(this.canvas, { type: 'line', data, options });
+      // Nobody can read pixels: the browser tests, and whoever hunts a fault, find the chart here.
+      Object.assign(this.canvas, { chart: this.chart });
+    }
+  }
+
+  getCursor(pixel: number): Cursor | null {
+    const { chart, plot } = this;
+    const positions = plot ? getPositions(plot) : [];
+    if (!chart || !plot || positions.length === 0) {
+      return null;
+    }
+    const index = getNearestIndex(positions, chart.scales['x'].getValueForPixel(pixel)!);
+    const dots = plot.datasets
+      .map((dataset, place) => ({ dataset, y: chart.getDatasetMeta(place).data[index]?.y }))
+      .filter(({ dataset: { type = plot.chartType, hidden, data } }) => type === 'line' && !hidden && data[index] != null);
+    const { top, height } = chart.chartArea;
+    return { index, x: chart.scales['x'].getPixelForValue(positions[index]), top, height, dots };
+  }
+
+  destroy(): void {
+    this.chart?.destroy();
+  }
+}
+
+function toDataset(plot: Plot, dataset: Dataset, { locale }: Wording, { isDark, title }: Look): ChartDataset {
+  const { type = plot.chartType, opacity = type === 'bar' ? 0.7 : 0.05, dataLabelUnit } = dataset;
+  const positions = getPositions(plot);
+  const isDense = positions.length > DENSE;
+  const color = colorOf(dataset, isDark);
+  const common = {
+    label: getLabel(plot, dataset, locale),
+    data: positions.map((x, index) => ({ x, y: dataset.data[index] ?? null })),
+    hidden: dataset.hidden ?? false,
+    stack: dataset.stack,
+    order: dataset.order ?? Number.MAX_VALUE,
+    yAxisID: axisOf(plot, dataset).yAxisId,
+    borderColor: color,
+    backgroundColor: rgbStringToRgba(color, opacity),
+  };
+  const line = {
+    type: isDense ? PlainLine.id : 'line',
+    borderWidth: isDense ? 1 : 2.25,
+    borderJoinStyle: 'round',
+    borderDash: (!isDense && dataset.borderDash) || [],
+    pointRadius: 0,
+    fill: !dataset.hideShadow && !isDense,
+  };
+  const bar = {
+    type: hasShortSteps(plot) ? SlotBars.id : 'bar',
+    borderWidth: 2,
+    barThickness: 'flex',
+    maxBarThickness: 100,
+    barPercentage: 'times' in plot.xAxis ? (plot.xAxis.barShare ?? 1) : 0.9,
+    datalabels: {
+      display: dataLabelUnit !== undefined,
+      formatter: ({ y }: { y: number | null }) => (y === null ? null : `${formatNumber(y, '1.0-0', locale)}\u00a0${dataLabelUnit}`),
+      color: title,
+    },
+  };
+  return { ...common, ...(type === 'bar' ? bar : line) } as ChartDataset;
+}
+
+function toOptions(plot: Plot, wording: Wording, look: Look): ChartOptions {
+  const boxed = plot.datasets.filter(({ boxes, hidden }) => boxes?.length && !hidden).at(-1);
+  const hasDataLabels = plot.datasets.some(({ dataLabelUnit }) => dataLabelUnit !== undefined);
+  return {
+    animation: false,
+    maintainAspectRatio: false,
+    parsing: false,
+    normalized: true,
+    events: [],
+    layout: { padding: { top: TITLE_ROOM } },
+    scales: {
+      x: toXScale(plot, look),
+      ...Object.fromEntries(plot.yAxes.map(axis => [axis.yAxisId, toYScale(plot, axis, wording, look)])),
+    },
+    plugins: {
+      annotation: {
+        annotations: (boxed?.boxes ?? []).map(({ from, to }) => ({
+          type: 'box',
+          xMin: from,
+          xMax: to,
+          borderWidth: 1,
+          borderColor: colorOf(boxed!, look.isDark),
+          backgroundColor: rgbStringToRgba(colorOf(boxed!, look.isDark), 0.12),
+        })),
+      },
+      // Only `false` keeps it from making a label for every value.
+      datalabels: hasDataLabels ? { display: false, anchor: 'end', align: 'end', offset: 0, clamp: true } : (false as never),
+    },
+  };
+}
+
+function toXScale(plot: Plot, look: Look): ScaleOptions<'linear'> & { type: 'linear' } {
+  let labels = new Map<unknown, string>();
+  return {
+    type: 'linear',
+    ...getXRange(plot),
+    stacked: !hasShortSteps(plot),
+    offset: false,
+    grid: { display: false, offset: false },
+    border: { display: false },
+    afterBuildTicks(scale) {
+      const ticks = getXTicks(plot, scale.maxWidth);
+      labels = new Map(ticks.map(({ value, label }) => [value, label]));
+      scale.ticks = ticks;
+    },
+    ticks: { color: look.tick, autoSkip: false, maxRotation: 'times' in plot.xAxis ? 0 : 50, callback: value => labels.get(value) },
+  };
+}
+
+function toYScale(plot: Plot, axis: YAxis, wording: Wording, look: Look): ScaleOptions<'linear'> & { type: 'linear' } {
+  const { min, max, stepSize } = getScaleOptions(plot, axis);
+  return {
+    type: 'linear',
+    axis: 'y',
+    display: axis.unit !== YAxisType.LEVEL,
+    position: axis.yAxisId === ChartAxis.LEFT ? 'left' : 'right',
+    stacked: plot.chartType === 'bar' && !hasShortSteps(plot),
+    min,
+    max,
+    suggestedMin: 0,
+    suggestedMax: axis.unit === YAxisType.TIME ? 3600 : 1,
+    title: { display: false, text: getYAxisTitle(axis, plot.chartType, wording), color: look.title },
+    grid: { display: axis.displayGrid ?? true, color: look.grid, drawTicks: false },
+    border: { display: false },
+    ticks: {
+      color: look.tick,
+      padding: TICK_PADDING,
+      maxTicksLimit: NUMBER_OF_Y_AXIS_TICKS,
+      stepSize,
+      includeBounds: stepSize !== undefined,
+      callback: value => getYTickText(plot, axis, Number(value), wording),
+    },
+  };
+}

@@ -1,0 +1,76 @@
+import { normalizeQueryData } from '@shared/jsonrpc/jsonrpc-utils';
+import type { Timeseries } from '@shared/jsonrpc/history';
+import type { Value } from '@shared/type/value';
+import { CONVERT_WATT_TO_KILOWATT_OR_KILOWATTHOURS } from '@shared/utils/history-utils';
+import { isLabelVisible } from './label-visibility';
+import type { ChartType, Dataset, DatasetStyle, TooltipOptions, YAxis } from './plot';
+
+export type Series = readonly Value[];
+/** By the inputs' names, and divided by 1000: kW, kWh, V and A, but also percents, states and seconds. See `undivided`. */
+export type ChannelData = Readonly<Record<string, Series | undefined>>;
+/** Of the whole period, by address, as the site has sent them: Wh and seconds. */
+export type Totals = Readonly<Record<string, Value>>;
+
+export interface ChartInput {
+  readonly name: string;
+  /** The address that lines show. */
+  readonly powerChannel?: string;
+  /** The address that bars and totals show. */
+  readonly energyChannel?: string;
+  /** For each value that is there, after the division. */
+  readonly converter?: (value: number) => Value;
+}
+
+export interface DisplayValue extends DatasetStyle {
+  /** Without values there is no dataset. */
+  readonly converter: () => Series | null | undefined;
+  /** The total behind the name in the legend. */
+  readonly nameSuffix?: (totals: Totals) => Value;
+  /** A list draws it once in each. */
+  readonly stack?: number | string | readonly (number | string)[];
+  /** Unless the user has chosen otherwise before. */
+  readonly hiddenOnInit?: boolean;
+}
+
+/** Which channels a history chart reads, and what it draws of them. */
+export interface ChartDefinition {
+  readonly input: readonly ChartInput[];
+  readonly output: (data: ChannelData, times: readonly number[]) => readonly (DisplayValue | false | null | undefined)[];
+  readonly yAxes: readonly YAxis[];
+  readonly tooltip: TooltipOptions;
+  /** Draws values between -0.5 and 0 as 0. */
+  readonly normalizeOutputData?: boolean;
+}
+
+/** A series as the site has sent it, for what is no thousandth of anything. */
+export function undivided(series: Series | undefined): Series | undefined {
+  // 0.057 * 1000 is not quite 57, and a state must be found again exactly.
+  return series?.map(value => (value == null ? null : Math.round(value * 1e9) / 1e6));
+}
+
+export function fillChart(
+  chartType: ChartType,
+  definition: ChartDefinition,
+  series: Timeseries['data'],
+  times: readonly number[],
+  totals?: Totals,
+): Dataset[] {
+  const channelData: Record<string, Series> = {};
+  for (const { name, powerChannel, energyChannel, converter } of definition.input) {
+    const channel = (chartType === 'bar' && energyChannel) || powerChannel;
+    const values = channel && CONVERT_WATT_TO_KILOWATT_OR_KILOWATTHOURS(series[channel]);
+    if (values) {
+      channelData[name] = converter ? values.map(value => (value === null ? null : converter(value))) : values;
+    }
+  }
+  return definition.output(channelData, times).flatMap(displayValue => {
+    const values = displayValue && displayValue.converter();
+    if (!values) {
+      return [];
+    }
+    const { name, stack, nameSuffix, hiddenOnInit } = displayValue;
+    const data = definition.normalizeOutputData ? normalizeQueryData(values) : values;
+    const [total, hidden] = [totals && nameSuffix?.(totals), !isLabelVisible(name, !hiddenOnInit)];
+    return [stack].flat().map(id => ({ ...displayValue, data, total, hidden, stack: id?.toString() }));
+  });
+}

@@ -1,0 +1,120 @@
+/* The words and figures of legend and tooltip. */
+import { type Digits, formatNumber } from '@shared/format/format-number';
+import { YAxisType } from '@shared/type/chart-axis';
+import type { Translate } from '@shared/type/translate';
+import { formatSecondsToFullDuration } from '@shared/utils/time-utils';
+import { axisOf, type ChartType, type Dataset, type Plot } from './plot';
+import type { ChronoUnit } from './resolution';
+
+export interface Wording {
+  readonly translate: Translate;
+  /** Of the numbers. */
+  readonly locale: string;
+  /** "Cent/kWh" */
+  readonly currencyLabel: string;
+}
+
+export interface Tooltip {
+  readonly title: string;
+  readonly sum?: { readonly name: string; readonly value: string };
+  readonly lines: readonly { readonly dataset: Dataset; readonly name: string; readonly value: string }[];
+}
+
+const UNIT_TEXTS: Partial<Record<YAxisType, string>> = {
+  [YAxisType.CURRENT]: 'A',
+  [YAxisType.PERCENTAGE]: '%',
+  [YAxisType.POWER]: 'kW',
+  [YAxisType.REACTIVE]: 'var',
+  [YAxisType.VOLTAGE]: 'V',
+};
+
+const HEAT_PUMP_STATES: Record<number, string | undefined> = {
+  [-1]: 'Edge.Index.Widgets.HeatPump.undefined',
+  0: 'Edge.Index.Widgets.HeatPump.undefined',
+  1: 'Edge.Index.Widgets.HeatPump.lock',
+  2: 'Edge.Index.Widgets.HeatPump.normalOperation',
+  3: 'Edge.Index.Widgets.HeatPump.switchOnRec',
+  4: 'Edge.Index.Widgets.HeatPump.switchOnCom',
+};
+
+export function getUnitText(unit: YAxisType, chartType: ChartType): string {
+  return unit === YAxisType.ENERGY ? (chartType === 'bar' ? 'kWh' : 'kW') : (UNIT_TEXTS[unit] ?? '');
+}
+
+/** The legend's text: "Production: 12.3 kWh". */
+export function getLabel(plot: Plot, dataset: Dataset, locale: string): string {
+  const { name, total } = dataset;
+  if (total == null) {
+    return name;
+  }
+  switch (axisOf(plot, dataset).unit) {
+    case YAxisType.ENERGY:
+      return `${name}: ${formatNumber(total / 1000, '1.0-1', locale)} kWh`;
+    case YAxisType.PERCENTAGE:
+      return `${name}: ${formatNumber(total, '1.0-1', locale)} %`;
+    case YAxisType.RELAY:
+    case YAxisType.HEAT_PUMP:
+    case YAxisType.TIME:
+      return `${name}: ${formatSecondsToFullDuration(total, 'de')}`;
+    default:
+      return name;
+  }
+}
+
+export function getValueText(value: number, digits: Digits, unit: YAxisType, chartType: ChartType, wording: Wording): string {
+  const { translate, locale, currencyLabel } = wording;
+  switch (unit) {
+    case YAxisType.RELAY:
+      return translate.instant(value === 1 ? 'General.on' : 'General.off');
+    case YAxisType.HEAT_PUMP:
+      return HEAT_PUMP_STATES[value] ? translate.instant(HEAT_PUMP_STATES[value]) : '';
+    case YAxisType.TIME:
+      return formatSecondsToFullDuration(value, locale, true);
+    default:
+      return `${formatNumber(value, digits, locale)} ${unit === YAxisType.CURRENCY ? currencyLabel : getUnitText(unit, chartType)}`.trim();
+  }
+}
+
+/** What the shown datasets have at one place of the x axis. Null where none has a value. */
+export function getTooltip(plot: Plot, index: number, wording: Wording): Tooltip | null {
+  const { xAxis, tooltip } = plot;
+  const present = plot.datasets
+    .filter(({ hidden, data }) => !hidden && Number.isFinite(data[index]))
+    .sort((a, b) => (a.order ?? Number.MAX_VALUE) - (b.order ?? Number.MAX_VALUE));
+  if (tooltip.enabled === false || present.length === 0) {
+    return null;
+  }
+  const textOf = (dataset: Dataset, value: number, digits = tooltip.formatNumber) =>
+    getValueText(value, digits, dataset.unit ?? axisOf(plot, dataset).unit, dataset.type ?? plot.chartType, wording);
+
+  const { stack } = present[0];
+  const sumName = present.length > 1 && stack !== undefined && tooltip.afterTitle?.(stack);
+  const sum = present.filter(dataset => dataset.stack === stack).reduce((sum, { data }) => sum + Math.abs(data[index]!), 0);
+  return {
+    title: 'times' in xAxis ? toTooltipTitle(new Date(xAxis.times[index]), xAxis.unit) : '',
+    sum: sumName ? { name: sumName, value: textOf(present[0], sum) } : undefined,
+    lines: present
+      .filter(({ hiddenInTooltip }) => !hiddenInTooltip)
+      .map(dataset => {
+        const value = dataset.data[index]!;
+        const name = dataset.tooltipName?.(value) ?? dataset.name.split(':')[0];
+        return { dataset, name, value: textOf(dataset, value, dataset.formatNumber) };
+      }),
+  };
+}
+
+/** In the form of the device. */
+function toTooltipTitle(date: Date, unit: ChronoUnit | undefined): string {
+  switch (unit) {
+    case 'Years':
+      return String(date.getFullYear());
+    case 'Months':
+      return date.toLocaleDateString(undefined, { month: 'long' });
+    case 'Days':
+      return date.toLocaleDateString(undefined, { day: '2-digit', month: 'long' });
+    default: {
+      const day = date.toLocaleDateString(undefined, { day: '2-digit', month: '2-digit', year: '2-digit' });
+      return `${day} ${date.toLocaleTimeString(undefined, { hour: '2-digit', minute: '2-digit', hourCycle: 'h23' })}`;
+    }
+  }
+}

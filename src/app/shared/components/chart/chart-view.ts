@@ -1,0 +1,136 @@
+import {
+  afterRenderEffect,
+  Component,
+  computed,
+  DestroyRef,
+  type ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { HistoryDataErrorComponent } from '@shared/components/history-data-error/history-data-error';
+import type { JsonrpcResponseError } from '@shared/jsonrpc/base';
+import { getCurrencyLabelByCurrency } from '@shared/type/currency';
+import { Language } from '@shared/type/language';
+import { ChartCanvas, type Cursor } from './canvas';
+import { getLabel, getTooltip, type Wording } from './chart-texts';
+import { setLabelVisible } from './label-visibility';
+import { colorOf, type Dataset, type Plot } from './plot';
+
+export interface ChartState {
+  /** Null while there is nothing to draw. */
+  readonly plot: Plot | null;
+  /** The least height of canvas and legend together, in pixels. */
+  readonly height: number;
+  readonly title?: string;
+  /** For screen readers. By itself the title and the legend. */
+  readonly description?: string;
+  readonly isLoading?: boolean;
+  readonly isOffline?: boolean;
+  readonly error?: JsonrpcResponseError | null;
+  /** The site's, for prices: "CHF". */
+  readonly currency?: string;
+}
+
+/** The face of every chart: banner, canvas, tooltip and legend, or why there is nothing to see. */
+@Component({
+  selector: 'ax-chart-view',
+  imports: [HistoryDataErrorComponent, TranslatePipe],
+  templateUrl: './chart-view.html',
+  styleUrl: './chart-view.css',
+  host: {
+    '(document:pointerdown)': '$event.target !== element().nativeElement && cursor.set(null)',
+    '(window:resize)': 'cursor.set(null)',
+  },
+})
+export class ChartView {
+  readonly state = input.required<ChartState>();
+
+  protected readonly element = viewChild.required<ElementRef<HTMLCanvasElement>>('canvas');
+  private readonly translate = inject(TranslateService);
+  private readonly isDark = followTheme();
+  private canvas?: ChartCanvas;
+
+  private readonly given = computed(() => this.state().plot);
+  private readonly currency = computed(() => this.state().currency);
+  protected readonly isLoading = computed(() => this.state().isLoading ?? false);
+  /** Whether the user has hidden a label. Each load begins anew. */
+  private readonly choices = linkedSignal<boolean, ReadonlyMap<string, boolean>>({
+    source: this.isLoading,
+    computation: (isLoading, former) => (isLoading && former ? former.value : new Map()),
+  });
+  private readonly wording = computed((): Wording => {
+    // The separators of numbers change along with the language.
+    this.translate.currentLang();
+    return { translate: this.translate, locale: Language.numberLocale(), currencyLabel: getCurrencyLabelByCurrency(this.currency()) };
+  });
+
+  protected readonly plot = computed(() => {
+    const plot = this.given();
+    const isHidden = (dataset: Dataset) => this.choices().get(getLabel(plot!, dataset, this.wording().locale)) ?? dataset.hidden;
+    return plot && { ...plot, datasets: plot.datasets.map(dataset => ({ ...dataset, hidden: isHidden(dataset) })) };
+  });
+  protected readonly hasValues = computed(() => this.given()?.datasets.some(({ data }) => data.some(value => value != null)));
+
+  /** What stands in two stacks has one entry. */
+  protected readonly legend = computed(() => {
+    const plot = this.plot();
+    const entries = plot?.datasets.map(dataset => ({ dataset, label: getLabel(plot, dataset, this.wording().locale) })) ?? [];
+    return entries
+      .filter(({ label }, index) => entries.findIndex(entry => entry.label === label) === index)
+      .map(entry => ({ ...entry, total: entry.label.slice(`${entry.dataset.name}: `.length) }));
+  });
+  protected readonly name = computed(
+    () => this.state().description ?? [this.state().title, ...this.legend().map(({ label }) => label)].filter(Boolean).join(', '),
+  );
+
+  protected readonly cursor = linkedSignal<boolean, Cursor | null>({ source: this.isLoading, computation: () => null });
+  protected readonly tooltip = computed(() => {
+    const [plot, cursor] = [this.plot(), this.cursor()];
+    return plot && cursor && getTooltip(plot, cursor.index, this.wording());
+  });
+
+  constructor() {
+    afterRenderEffect(() => {
+      const plot = this.plot();
+      if (plot) {
+        this.canvas ??= new ChartCanvas(this.element().nativeElement);
+        this.canvas.draw(plot, this.wording(), this.isDark());
+      }
+    });
+    inject(DestroyRef).onDestroy(() => this.canvas?.destroy());
+  }
+
+  protected colorOf(dataset: Dataset): string {
+    return colorOf(dataset, this.isDark());
+  }
+
+  protected toggle(label: string, wasHidden = false): void {
+    setLabelVisible(label, wasHidden);
+    this.choices.update(choices => new Map(choices).set(label, !wasHidden));
+  }
+
+  protected point({ offsetX }: PointerEvent): void {
+    this.cursor.set(this.canvas?.getCursor(offsetX) ?? null);
+  }
+
+  /** A finger has to leave before what lay beneath it can be read. */
+  protected leave({ pointerType }: PointerEvent): void {
+    if (pointerType !== 'touch') {
+      this.cursor.set(null);
+    }
+  }
+}
+
+function followTheme() {
+  const page = document.documentElement;
+  const read = () => page.getAttribute('data-theme') === 'dark';
+  const isDark = signal(read());
+  const observer = new MutationObserver(() => isDark.set(read()));
+  observer.observe(page, { attributeFilter: ['data-theme'] });
+  inject(DestroyRef).onDestroy(() => observer.disconnect());
+  return isDark;
+}

@@ -1,0 +1,51 @@
+import { Directive, input } from '@angular/core';
+import { QueryHistoricTimeseriesDataRequest, type Timeseries } from '@shared/jsonrpc/history';
+import { ChannelAddress } from '@shared/type/channel-address';
+import type { HistoryPeriod } from '@shared/type/period';
+import { normalizeTimestamps } from '@shared/utils/date-time-utils';
+import { AbstractChart } from './abstract-chart';
+import { type Dataset, type Plot, toTimes, type TooltipOptions, type YAxis } from './plot';
+import { calculateResolution, type TimeScale } from './resolution';
+
+export { CHART_TEMPLATE, ChartView } from './abstract-chart';
+
+/** By address, as the site has sent them: W, not kW. */
+export type SeriesByAddress = Readonly<Partial<Timeseries['data']>>;
+
+export interface LineChart {
+  readonly channels: readonly string[];
+  /** None at all show "no data". */
+  readonly datasets: (data: SeriesByAddress, times: readonly number[]) => readonly Dataset[];
+  readonly yAxes: readonly YAxis[];
+  readonly tooltip: TooltipOptions;
+}
+
+interface LineAnswer {
+  readonly timeScale: TimeScale;
+  readonly series: Timeseries;
+}
+
+/** Lines for every period, however long, without totals. It asks at once, and forgets with each load what the user has hidden. */
+@Directive()
+export abstract class LegacyHistoryChart extends AbstractChart<LineAnswer> {
+  readonly period = input.required<HistoryPeriod>();
+
+  /** Asked before each load for the channels, and after it for the datasets. */
+  protected abstract getChartData(): LineChart;
+
+  protected override async loadChart(): Promise<LineAnswer | null> {
+    const { from, to } = this.period();
+    const timeScale = calculateResolution(this.service, from, to);
+    const channels = this.getChartData().channels.map(ChannelAddress.fromString);
+    const request = new QueryHistoricTimeseriesDataRequest(from, to, channels, timeScale.resolution);
+    const answer = await this.edge.sendRequest(this.service.websocket, request);
+    return answer.result.timestamps?.length ? { timeScale, series: normalizeTimestamps(timeScale.resolution.unit, answer).result } : null;
+  }
+
+  protected override toPlot({ timeScale: { timeFormat, resolution }, series }: LineAnswer): Plot {
+    const { datasets, yAxes, tooltip } = this.getChartData();
+    const times = toTimes(series.timestamps);
+    const unit = resolution.unit === 'Years' ? undefined : resolution.unit;
+    return { chartType: 'line', xAxis: { times, timeFormat, unit }, yAxes, datasets: datasets(series.data, times), tooltip };
+  }
+}

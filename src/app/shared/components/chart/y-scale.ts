@@ -1,0 +1,82 @@
+import { formatNumber } from '@shared/format/format-number';
+import { YAxisType } from '@shared/type/chart-axis';
+import type { Value } from '@shared/type/value';
+import { addSafely } from '@shared/utils/arithmetic';
+import { findBiggestNumber, findSmallestNumber } from '@shared/utils/array-utils';
+import { formatSecondsToDuration } from '@shared/utils/time-utils';
+import { getUnitText, getValueText, type Wording } from './chart-texts';
+import { axisOf, type ChartType, type Dataset, type Plot, type YAxis } from './plot';
+
+export const NUMBER_OF_Y_AXIS_TICKS = 7;
+
+/** What is absent is left to the drawing. */
+export interface Bounds {
+  readonly min?: number;
+  readonly max?: number;
+  readonly stepSize?: number;
+}
+
+const FIXED_BOUNDS: Partial<Record<YAxisType, Bounds>> = {
+  [YAxisType.RELAY]: { min: 0, max: 1, stepSize: 1 },
+  [YAxisType.PERCENTAGE]: { min: 0, max: 100, stepSize: 20 },
+  [YAxisType.HEAT_PUMP]: { min: 1, max: 4, stepSize: 1 },
+  [YAxisType.HEATING_ELEMENT]: { min: 0, max: 3, stepSize: 1 },
+};
+
+/** From the lowest to the highest value that is shown on the axis, in five steps. */
+export function getScaleOptions(plot: Plot, axis: YAxis): Bounds {
+  const fixed = FIXED_BOUNDS[axis.unit];
+  if (fixed) {
+    return fixed;
+  }
+  const shown = plot.datasets.filter(dataset => !dataset.hidden && axisOf(plot, dataset) === axis);
+  const values = (plot.chartType === 'bar' ? sumUpStacks(shown) : shown.map(({ data }) => data)).flat();
+  const [least, most] = [findSmallestNumber(values), findBiggestNumber(values)];
+  if (least === null || most === null) {
+    return {};
+  }
+  // The lowest bar must still be one.
+  const start = plot.chartType === 'bar' ? least - 0.05 * Math.abs(least) : least;
+  const {
+    dynamicScale,
+    min = Math.floor(dynamicScale ? start : Math.min(least, 0)),
+    max = Math.ceil(Math.max(most, 0)),
+  } = axis.scale ?? {};
+  if (min === 'auto' || max === 'auto') {
+    return { min: min === 'auto' ? undefined : min, max: max === 'auto' ? undefined : max };
+  }
+  const top = max > min ? max : min + 1;
+  return { min, max: top, stepSize: (top - min) / (NUMBER_OF_Y_AXIS_TICKS - 2) };
+}
+
+function sumUpStacks(datasets: readonly Dataset[]): Value[][] {
+  const stacks = new Map<string | undefined, Value[]>();
+  for (const { stack, data } of datasets) {
+    stacks.set(stack, stacks.get(stack)?.map((sum, index) => addSafely(sum, data[index])) ?? [...data]);
+  }
+  return [...stacks.values()];
+}
+
+export function getYAxisTitle({ unit, customTitle }: YAxis, chartType: ChartType, { translate }: Wording): string {
+  if (customTitle !== undefined) {
+    return customTitle;
+  }
+  if (unit === YAxisType.TIME || (unit === YAxisType.RELAY && chartType === 'bar')) {
+    return translate.instant('Edge.Index.Widgets.Channeltreshold.ACTIVE_TIME_OVER_PERIOD');
+  }
+  return unit === YAxisType.HEAT_PUMP ? translate.instant('General.state') : getUnitText(unit, chartType);
+}
+
+export function getYTickText(plot: Plot, { unit }: YAxis, value: number, wording: Wording): string {
+  switch (unit) {
+    case YAxisType.RELAY:
+      return getValueText(value, '1.0-0', unit, plot.chartType, wording);
+    case YAxisType.TIME:
+      return formatSecondsToDuration(Math.round(value / 60) * 60, wording.locale)!;
+    case YAxisType.HEAT_PUMP:
+    case YAxisType.HEATING_ELEMENT:
+      return String(value);
+    default:
+      return formatNumber(value, plot.tooltip.formatNumber, wording.locale);
+  }
+}

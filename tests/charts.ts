@@ -1,0 +1,89 @@
+import { expect, type Locator, type Page } from '@playwright/test';
+import type { Chart } from 'chart.js';
+
+export interface DrawnDataset {
+  /** As in the legend, with the total. */
+  readonly label: string;
+  readonly type: string;
+  readonly axis: string;
+  readonly stack?: string;
+  readonly hidden: boolean;
+  readonly values: (number | null)[];
+}
+
+export interface Drawn {
+  /** Milliseconds, or 0, 1, 2 on an axis of categories. */
+  readonly times: number[];
+  readonly datasets: DrawnDataset[];
+  /** By "x", "left", "right" and "right2". */
+  readonly axes: Record<string, { title: string; ticks: string[] }>;
+  readonly boxes: { from: number; to: number }[];
+}
+
+type Canvas = HTMLCanvasElement & { chart: Chart<'line', { x: number; y: number | null }[]> };
+
+/** Reads a chart as it is drawn: `new ChartReader(page, 'ax-energy-chart')`. */
+export class ChartReader {
+  readonly view: Locator;
+  /** One button for each entry. */
+  readonly legend: Locator;
+  readonly banner: Locator;
+  /** "No data available", or that the site is offline. */
+  readonly nothing: Locator;
+
+  constructor(within: Page | Locator, selector = 'ax-chart-view', index = 0) {
+    this.view = within.locator(selector).filter({ visible: true }).nth(index);
+    this.legend = this.view.locator('.legend button');
+    this.banner = this.view.getByRole('alert');
+    this.nothing = this.view.getByRole('status');
+  }
+
+  /** Waits for the end of a running load. After a tap, first wait for something that only the new picture has. */
+  async read(): Promise<Drawn> {
+    await expect(this.view.locator('[aria-busy=false] canvas')).toBeVisible();
+    return this.view.locator('canvas').evaluate(({ chart }: Canvas) => {
+      const { annotation } = chart.config.options!.plugins as { annotation: { annotations: { xMin: number; xMax: number }[] } };
+      return {
+        times: chart.data.datasets[0]?.data.map(({ x }) => x) ?? [],
+        datasets: chart.data.datasets.map(({ label, type, yAxisID, stack, hidden, data }) => ({
+          label: label!,
+          type: /bar/i.test(type!) ? 'bar' : 'line',
+          axis: yAxisID!,
+          stack,
+          hidden: hidden!,
+          values: data.map(({ y }) => y),
+        })),
+        axes: Object.fromEntries(
+          Object.values(chart.scales).map(({ id, options, ticks }) => [
+            id,
+            { title: (options as unknown as { title: { text: string } }).title.text, ticks: ticks.map(({ label }) => String(label)) },
+          ]),
+        ),
+        boxes: annotation.annotations.map(({ xMin, xMax }) => ({ from: xMin, to: xMax })),
+      };
+    });
+  }
+
+  /** The values of the first dataset whose label begins so. */
+  async values(name: string): Promise<(number | null)[] | undefined> {
+    return (await this.read()).datasets.find(({ label }) => label.startsWith(name))?.values;
+  }
+
+  /** Points at the nth value. Gives the title, then each line as "Name: value". */
+  async tooltip(index: number): Promise<string[]> {
+    const { times } = await this.read();
+    const canvas = this.view.locator('canvas');
+    await canvas.evaluate((canvas: Canvas, time) => {
+      // A real pointer stands on whole pixels, and a step may be narrower than one.
+      const event = new PointerEvent('pointermove');
+      canvas.dispatchEvent(Object.defineProperty(event, 'offsetX', { value: canvas.chart.scales['x'].getPixelForValue(time) }));
+      return new Promise(resolve => requestAnimationFrame(() => requestAnimationFrame(resolve)));
+    }, times[index]);
+    return this.view
+      .getByRole('tooltip')
+      .locator('b, p')
+      .evaluateAll(lines =>
+        lines.map(line => [...line.querySelectorAll('span')].map(span => span.textContent).join(': ') || line.textContent),
+      );
+  }
+}
