@@ -1,10 +1,11 @@
 import { DAY, HOUR, localTime, MINUTE } from './calendar.ts';
 import { type Habit, householdPower } from './household.ts';
 import { ripple, scatter, seedOf } from './ripple.ts';
+import { type StorageSteering, wantedPower } from './storage-steering.ts';
 import { clearness, panelPower, sunAt } from './sun.ts';
 
 /** How the site's controllers steer a device, from a moment on. */
-export interface Steering {
+export interface Steering extends StorageSteering {
   isOff?: boolean;
   /** A station gets no more than this, W. */
   limit?: number;
@@ -118,7 +119,7 @@ export class Site {
     // Storages take the surplus and give what is missing, unless a controller wants something else of them.
     let missing = flows.consumption - flows.productionAc - flows.productionDc;
     this.#storages.forEach((storage, index) => {
-      const power = Math.round(storagePower(storage, steeringAt(storage, time), stored[index], missing));
+      const power = Math.round(storagePower(storage, steeringAt(storage, time), stored[index], missing, time));
       flows.powers[storage.id] = power;
       flows.discharge += power;
       missing -= power;
@@ -168,14 +169,17 @@ function steeringAt({ steering }: Device, time: number): Steering {
 }
 
 /** What a storage gives (positive) or takes, as far as it can within one step. */
-function storagePower(storage: Device, steering: Steering, stored: number, missing: number): number {
+function storagePower(storage: Device, steering: Steering, stored: number, missing: number, time: number): number {
   const { isOff, fixedPower, keepAt, reserve = LEAST_CHARGE } = steering;
   const capacity = storage.capacity!;
   const perStep = HOUR / STEP;
   const floor = (capacity * (fixedPower === undefined && keepAt === undefined ? Math.max(reserve, LEAST_CHARGE) : LEAST_CHARGE)) / 100;
   const most = Math.min(storage.power, Math.max(0, stored - floor) * perStep);
   const least = -Math.min(storage.power, Math.max(0, capacity - stored) * perStep);
-  const wanted = keepAt === undefined ? (fixedPower ?? missing) : (stored - (capacity * keepAt) / 100) * perStep;
+  const wanted =
+    keepAt === undefined
+      ? (fixedPower ?? wantedPower(steering, missing, { power: storage.power, room: capacity - stored }, time))
+      : (stored - (capacity * keepAt) / 100) * perStep;
   return isOff ? 0 : Math.min(most, Math.max(least, wanted));
 }
 

@@ -1,5 +1,16 @@
+import type { JsonObject } from '../../json.ts';
 import { atMinuteOfDay, HOUR, localTime, MINUTE } from '../../physics/calendar.ts';
 import { priceAt } from '../../physics/price.ts';
+import {
+  CHARGE_BEGINS_MINUTE,
+  evenCharge,
+  isInSlot,
+  isOrdered,
+  plannedState,
+  type StorageSteering,
+  TARIFF_STATES,
+  type TimeSlot,
+} from '../../physics/storage-steering.ts';
 import { type Channels, choice, flag, measured, type Situation, stopwatch } from '../channels.ts';
 import { NATURE } from '../natures.ts';
 import { type Factory, GRID_METER, list, number, numberIn, oneOf, STORAGE, text, textIn, yesOrNo } from './factory.ts';
@@ -7,18 +18,17 @@ import { type Factory, GRID_METER, list, number, numberIn, oneOf, STORAGE, text,
 const PEAK_LIMITS = [number('peakShavingPower', 'Entladung über [W]', 7000), number('rechargePower', 'Beladung unter [W]', 4000)];
 const WEEKDAYS = ['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'];
 
-const TARIFF_STATES = { 'Delay discharge': 0, Balancing: 1, 'Charge grid': 3 };
+/** A controller's wish goes to the storage that it names. */
+function steersStorage(wish: (properties: JsonObject) => StorageSteering): Factory['steers'] {
+  return properties => ({ [textIn(properties, 'ess.id') || 'ess0']: wish(properties) });
+}
 
-/** Dear hours are ahead: keep the energy for them. Cheap ones are here: take what is allowed. */
-export function tariffState(properties: Situation['properties'], time: number): number {
-  if (properties['mode'] === 'OFF') {
-    return TARIFF_STATES.Balancing;
-  }
-  const price = priceAt(time);
-  if (price < 200 && properties['controlMode'] === 'CHARGE_CONSUMPTION') {
-    return TARIFF_STATES['Charge grid'];
-  }
-  return price < 270 && priceAt(time + 4 * HOUR) > price + 60 ? TARIFF_STATES['Delay discharge'] : TARIFF_STATES.Balancing;
+function tariffWish(properties: JsonObject): StorageSteering {
+  return properties['mode'] === 'OFF' ? {} : { tariff: { mayCharge: properties['controlMode'] === 'CHARGE_CONSUMPTION' } };
+}
+
+export function tariffState(properties: JsonObject, time: number): number {
+  return plannedState(tariffWish(properties).tariff, time);
 }
 
 const TARIFF_CHANNELS: Channels = {
@@ -35,10 +45,11 @@ const TARIFF_PROPERTIES = [
 ];
 
 /** The minute of the day at which a grid-optimized charge wants the storage to be full. */
-function targetMinute({ properties }: Situation): number {
-  const [hours, minutes] = textIn(properties, 'manualTargetTime').split(':').map(Number);
+function targetMinute({ properties }: Pick<Situation, 'properties'>): number {
   const byRisk: Record<string, number> = { LOW: 14 * 60, MEDIUM: 15 * 60, HIGH: 16 * 60 };
-  return properties['mode'] === 'MANUAL' ? hours * 60 + (minutes || 0) : (byRisk[textIn(properties, 'delayChargeRiskLevel')] ?? 15 * 60);
+  return properties['mode'] === 'MANUAL'
+    ? minuteOf(textIn(properties, 'manualTargetTime'))
+    : (byRisk[textIn(properties, 'delayChargeRiskLevel')] ?? 15 * 60);
 }
 
 const DELAY_STATES = {
@@ -53,7 +64,6 @@ const DELAY_STATES = {
   'Not started': 7,
   'Avoid low charging': 8,
 };
-const CHARGE_BEGINS_MINUTE = 8 * 60;
 
 function delayState(situation: Situation): number {
   const minute = localTime(situation.now).hour * 60;
@@ -78,8 +88,7 @@ function chargeLimit(situation: Situation): number | null {
     return null;
   }
   const missing = storage.capacity * (1 - situation.flows.charge[storage.id] / 100);
-  const hours = (targetMinute(situation) - localTime(situation.now).hour * 60) / 60;
-  return Math.round(Math.min(storage.power, missing / Math.max(hours, 0.25)));
+  return Math.round(Math.min(storage.power, evenCharge(missing, targetMinute(situation), situation.now) ?? 0));
 }
 
 /** What the storage has to take so that the site does not sell more than it may, W. */
@@ -135,10 +144,14 @@ const SET_POINTS = [
   'ReactivePowerGreaterOrEquals',
 ];
 
-/** Somebody outside, an energy trader say, gives orders during the morning. */
+const FIRST_ORDER = 2000;
+
 function isOverridden({ now }: Situation): boolean {
-  const { hour } = localTime(now);
-  return hour >= 9 && hour < 12;
+  return isOrdered(now);
+}
+
+function hasWritten(properties: JsonObject, channelId: string): boolean {
+  return Array.isArray(properties['writeChannels']) && properties['writeChannels'].includes(channelId);
 }
 
 const MODBUS_API: Channels = {
@@ -147,9 +160,7 @@ const MODBUS_API: Channels = {
     SET_POINTS.map((name, index) => [
       `Ess0Set${name}`,
       measured(name.startsWith('Active') ? 'W' : 'var', `Vorgabe ${name}`, situation =>
-        isOverridden(situation) && (situation.properties['writeChannels'] as string[]).includes(`Ess0Set${name}`)
-          ? 2000 + 500 * index
-          : null,
+        isOverridden(situation) && hasWritten(situation.properties, `Ess0Set${name}`) ? FIRST_ORDER + 500 * index : null,
       ),
     ]),
   ),
@@ -162,14 +173,16 @@ function minuteOf(time: string): number {
   return hours * 60 + (minutes || 0);
 }
 
-function isInTimeSlot({ properties, now }: Situation): boolean {
-  const { hour, weekday } = localTime(now);
-  const minute = hour * 60;
-  return (
-    Boolean(properties[WEEKDAYS[weekday]]) &&
-    minute >= minuteOf(textIn(properties, 'startTime')) &&
-    minute < minuteOf(textIn(properties, 'endTime'))
-  );
+function timeSlotOf(properties: JsonObject): TimeSlot {
+  return {
+    days: WEEKDAYS.map(day => Boolean(properties[day])),
+    fromMinute: minuteOf(textIn(properties, 'startTime')),
+    toMinute: minuteOf(textIn(properties, 'endTime')),
+  };
+}
+
+function peaksOf(properties: JsonObject, phases = 1): [number, number] {
+  return [phases * numberIn(properties, 'rechargePower'), phases * numberIn(properties, 'peakShavingPower')];
 }
 
 /** How far a storage is from where it shall be when batteries are added, percent. */
@@ -192,12 +205,14 @@ export const STORAGE_CONTROLLERS: Record<string, Factory> = {
     natures: CONTROLLER,
     properties: TARIFF_PROPERTIES,
     channels: TARIFF_CHANNELS,
+    steers: steersStorage(tariffWish),
   },
   'Controller.Ess.Time-Of-Use-Tariff.Discharge': {
     name: 'Zeitvariabler Stromtarif, nur Entladung',
     natures: CONTROLLER,
     properties: TARIFF_PROPERTIES,
     channels: TARIFF_CHANNELS,
+    steers: steersStorage(tariffWish),
   },
   'Controller.Ess.GridOptimizedCharge': {
     name: 'Netzdienliche Beladung',
@@ -214,6 +229,10 @@ export const STORAGE_CONTROLLERS: Record<string, Factory> = {
       GRID_METER,
     ],
     channels: GRID_OPTIMIZED_CHARGE,
+    steers: steersStorage(properties => ({
+      ...(properties['mode'] !== 'OFF' && { fullAtMinute: targetMinute({ properties }) }),
+      ...(properties['sellToGridLimitEnabled'] === true && { sellLimit: numberIn(properties, 'maximumSellToGridPower') }),
+    })),
   },
   'Controller.Ess.FixActivePower': {
     name: 'Feste Wirkleistung',
@@ -231,16 +250,21 @@ export const STORAGE_CONTROLLERS: Record<string, Factory> = {
       STORAGE,
       GRID_METER,
     ],
+    steers: steersStorage(properties => ({
+      selling: [-numberIn(properties, 'sellToGridPowerLimit'), -numberIn(properties, 'continuousSellToGridPower')],
+    })),
   },
   'Controller.Symmetric.PeakShaving': {
     name: 'Lastspitzenkappung',
     natures: CONTROLLER,
     properties: [...PEAK_LIMITS, STORAGE, GRID_METER],
+    steers: steersStorage(properties => ({ peaks: peaksOf(properties) })),
   },
   'Controller.Asymmetric.PeakShaving': {
     name: 'Phasengenaue Lastspitzenkappung',
     natures: CONTROLLER,
     properties: [...PEAK_LIMITS, STORAGE, GRID_METER],
+    steers: steersStorage(properties => ({ peaks: peaksOf(properties, 3) })),
   },
   'Controller.TimeslotPeakshaving': {
     name: 'Lastspitzenkappung im Zeitfenster',
@@ -259,9 +283,17 @@ export const STORAGE_CONTROLLERS: Record<string, Factory> = {
     ],
     channels: {
       StateMachine: choice('Zustand', { Undefined: -1, 'Outside the time slot': 1, 'In the time slot': 3 }, situation =>
-        isInTimeSlot(situation) ? 3 : 1,
+        isInSlot(timeSlotOf(situation.properties), situation.now) ? 3 : 1,
       ),
     },
+    steers: steersStorage(properties => ({
+      peaksInSlot: {
+        band: peaksOf(properties),
+        slot: timeSlotOf(properties),
+        chargeFromMinute: minuteOf(textIn(properties, 'slowChargeStartTime')),
+        chargePower: numberIn(properties, 'slowChargePower'),
+      },
+    })),
   },
   'Controller.Api.ModbusTcp.ReadWrite': {
     name: 'Modbus/TCP-Schnittstelle, lesend und schreibend',
@@ -271,6 +303,7 @@ export const STORAGE_CONTROLLERS: Record<string, Factory> = {
       list('writeChannels', 'Beschriebene Kanäle', ['Ess0SetActivePowerEquals', 'Ess0SetActivePowerLessOrEquals']),
     ],
     channels: MODBUS_API,
+    steers: steersStorage(properties => (hasWritten(properties, 'Ess0SetActivePowerEquals') ? { order: FIRST_ORDER } : {})),
   },
   'Controller.Ess.EmergencyCapacityReserve': {
     name: 'Notstromreserve',

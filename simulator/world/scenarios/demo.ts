@@ -2,6 +2,7 @@ import type { Scenario } from '../world.ts';
 import { account, on } from './accounts.ts';
 import { FRESH_SITES } from './fresh-sites.ts';
 import { namedSites, ordinarySites } from './sites.ts';
+import { STORAGE_SITES, STORAGE_USERS } from './storage-sites.ts';
 
 const INSTALLER_SITES = 45;
 
@@ -30,8 +31,9 @@ export function demo(now: number): Scenario {
           company: { name: 'Schreinerei Kern GmbH' },
         },
       }),
+      ...STORAGE_USERS,
       'plain@example.com': account('Paula Plan', 'owner', on('owner', 'edge2'), { settings: {} }),
     },
-    edges: { ...named, ...FRESH_SITES, ...ordinary },
+    edges: { ...named, ...STORAGE_SITES, ...FRESH_SITES, ...ordinary },
   };
 }

@@ -116,7 +116,7 @@ const STORAGE_ONLY: EdgePlan = {
 };
 
 /** One of each card, and a component in each state. */
-const SHOWROOM: EdgePlan = {
+export const SHOWROOM: EdgePlan = {
   habit: 'bakery',
   mean: 2_200,
   record: record('Bäckerei Morgenrot', 'Maxil 30-Serie', { version: '2025.2.2', sumState: 'FAULT' }),
