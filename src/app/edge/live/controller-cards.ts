@@ -5,14 +5,17 @@ import type { CardTable } from './live-cards';
 import { DelayedSellToGridComponent } from './controller/delayed-sell-to-grid/delayed-sell-to-grid-card';
 import { EvcsClusterCard } from './controller/evcs-cluster/cluster-card';
 import { FixActivePowerCard } from './controller/fix-active-power/fix-active-power-card';
+import { GridOptimizedChargeCard } from './controller/grid-optimized-charge/grid-optimized-charge-card';
+import { ModbusTcpApiCard } from './controller/modbus-tcp-api/modbus-tcp-api-card';
 import { Controller_Asymmetric_PeakShavingComponent } from './controller/peak-shaving/asymmetric-card';
 import { Controller_Symmetric_PeakShavingComponent, TIME_SLOT_DIALOG } from './controller/peak-shaving/symmetric-card';
+import { TimeOfUseTariffCard } from './controller/time-of-use-tariff/time-of-use-tariff-card';
 
 /** The cards of controllers. They load together, once the monitor has its numbers: nothing of the first page may import this file. */
 export const CONTROLLER_CARDS: CardTable = {
   // What decides about the storage.
-  'Controller.Ess.Time-Of-Use-Tariff': { column: 'middle' },
-  'Controller.Ess.GridOptimizedCharge': { column: 'middle' },
+  'Controller.Ess.Time-Of-Use-Tariff': { column: 'middle', card: TimeOfUseTariffCard },
+  'Controller.Ess.GridOptimizedCharge': { column: 'middle', card: GridOptimizedChargeCard },
   'Controller.Ess.FixActivePower': { column: 'middle', card: FixActivePowerCard },
   'Controller.Ess.DelayedSellToGrid': { column: 'middle', card: DelayedSellToGridComponent },
   'Controller.Symmetric.PeakShaving': { column: 'middle', card: Controller_Symmetric_PeakShavingComponent },
@@ -22,7 +25,7 @@ export const CONTROLLER_CARDS: CardTable = {
     card: Controller_Symmetric_PeakShavingComponent,
     inputs: { dialog: TIME_SLOT_DIALOG },
   },
-  'Controller.Api.ModbusTcp.ReadWrite': { column: 'middle', isAllowed: EdgePermission.isModbusTcpApiWidgetAllowed },
+  'Controller.Api.ModbusTcp.ReadWrite': { column: 'middle', card: ModbusTcpApiCard, isAllowed: EdgePermission.isModbusTcpApiWidgetAllowed },
 
   // What switches loads. A cluster of charging stations has a card of its own.
   [NATURES.Evcs]: {

@@ -91,6 +91,11 @@ export class EdgeConfig {
     this.widgets = parseWidgets(edge, this);
   }
 
+  /** The code of the currency in which the site tells its prices. */
+  get currency(): string | null {
+    return this.getPropertyFromComponent(this.getComponent('_meta'), 'currency');
+  }
+
   isValid(): boolean {
     return Object.keys(this.components).length > 0 && Object.keys(this.factories).length > 0;
   }

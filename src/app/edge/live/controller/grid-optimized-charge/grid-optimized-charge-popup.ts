@@ -1,0 +1,66 @@
+import { Component, computed } from '@angular/core';
+import { FormControl, FormGroup } from '@angular/forms';
+import powerOutline from 'ionicons-svg/power-outline.svg' with { loader: 'text' };
+import sunnyOutline from 'ionicons-svg/sunny-outline.svg' with { loader: 'text' };
+import { addIcons } from '@shared/components/icon/icon';
+import { AbstractModal, MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
+import { unitvalue } from '@shared/format/unitvalue';
+import { CONVERT_MINUTE_TO_TIME_OF_DAY, CONVERT_TO_WATT, CONVERT_TO_WATTHOURS } from '@shared/format/value-texts';
+import { ChannelAddress } from '@shared/type/channel-address';
+import { Language } from '@shared/type/language';
+import { Role } from '@shared/type/role';
+import { formatSecondsToFullDuration } from '@shared/utils/time-utils';
+import { chargeState, DelayChargeState, STATE_CHANNELS } from './charge-state';
+import { RiskLevel } from './risk-level';
+
+const PROPERTIES = ['mode', 'sellToGridLimitEnabled', 'delayChargeRiskLevel', 'manualTargetTime'];
+
+@Component({
+  selector: 'ax-grid-optimized-charge-popup',
+  imports: [MODAL_COMPONENTS, RiskLevel],
+  templateUrl: './grid-optimized-charge-popup.html',
+})
+export default class GridOptimizedChargePopup extends AbstractModal {
+  protected readonly toWatt = CONVERT_TO_WATT;
+  protected readonly toWattHours = CONVERT_TO_WATTHOURS;
+  protected readonly toTimeOfDay = CONVERT_MINUTE_TO_TIME_OF_DAY;
+
+  protected readonly read = (channelId: string): number | null => this.numberAt(this.own(channelId));
+  protected readonly state = chargeState(this.read);
+  protected readonly endMinute = computed(() =>
+    this.read('DelayChargeState') === DelayChargeState.NO_REMAINING_TIME ? null : this.read('TargetMinute'),
+  );
+  protected readonly capacity = computed(() => this.numberAt(String(this.getChannelAddresses()[0])));
+  protected readonly plan = computed(() => {
+    const { translate } = this.service;
+    const [power, minute] = [this.read('DelayChargeMaximumChargeLimit'), this.read('TargetMinute')];
+    return power === null || minute === null
+      ? translate.instant('Edge.Index.Widgets.GridOptimizedCharge.endTimeDescription')
+      : translate.instant('Edge.Index.Widgets.GridOptimizedCharge.endTimeDetailedDescription', {
+          value1: unitvalue(power, 'W'),
+          value2: formatSecondsToFullDuration(minute * 60, Language.numberLocale()),
+        });
+  });
+
+  constructor() {
+    super();
+    addIcons({ powerOutline, sunnyOutline });
+  }
+
+  protected isAdmin(): boolean {
+    return this.edge.roleIsAtLeast(Role.ADMIN);
+  }
+
+  protected override getChannelAddresses(): ChannelAddress[] {
+    const storageId = this.config.getPropertyFromComponent<string>(this.component(), 'ess.id');
+    return storageId && this.isAdmin() ? [new ChannelAddress(storageId, 'Capacity')] : [];
+  }
+
+  protected override getChannelIds(): string[] {
+    return [...STATE_CHANNELS, 'TargetEpochSeconds', 'TargetMinute', 'PredictedChargeStartEpochSeconds'];
+  }
+
+  protected override getFormGroup(): FormGroup {
+    return new FormGroup(Object.fromEntries(PROPERTIES.map(name => [name, new FormControl(this.component()?.properties[name])])));
+  }
+}

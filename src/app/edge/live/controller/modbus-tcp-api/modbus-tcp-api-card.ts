@@ -1,0 +1,30 @@
+import { Component } from '@angular/core';
+import swapVerticalOutline from 'ionicons-svg/swap-vertical-outline.svg' with { loader: 'text' };
+import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card';
+import { addIcons } from '@shared/components/icon/icon';
+import { getTranslatedState } from './override-state';
+
+/** Whether another system steers the storage at this moment. */
+@Component({
+  selector: 'ax-modbus-tcp-api-card',
+  imports: [CARD_COMPONENTS],
+  template: `
+    <ax-flat-widget [title]="component()?.alias" [icon]="{ name: 'swap-vertical-outline', color: 'normal' }" [popup]="openPopup">
+      <ax-flat-widget-line
+        [name]="'General.state' | translate"
+        [channelAddress]="own('OverrideStatus')"
+        [converter]="toState"
+        [isState]="true"
+      />
+    </ax-flat-widget>
+  `,
+})
+export class ModbusTcpApiCard extends AbstractFlatWidget {
+  protected readonly openPopup = this.popup(() => import('./modbus-tcp-api-popup'));
+  protected readonly toState = getTranslatedState(this.service.translate);
+
+  constructor() {
+    super();
+    addIcons({ swapVerticalOutline });
+  }
+}

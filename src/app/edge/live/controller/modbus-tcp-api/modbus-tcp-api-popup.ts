@@ -1,0 +1,47 @@
+import { Component, computed, signal } from '@angular/core';
+import informationCircleOutline from 'ionicons-svg/information-circle-outline.svg' with { loader: 'text' };
+import { addIcons } from '@shared/components/icon/icon';
+import { AbstractModal, MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
+import { getTranslatedChannel, registerLabel, setPointsOf } from '@shared/edge/set-points';
+import { POWER_IN_WATT } from '@shared/format/converter';
+import { getModbusProtocol } from '@shared/service/modbus-protocol';
+import { getTranslatedState } from './override-state';
+
+@Component({
+  selector: 'ax-modbus-tcp-api-popup',
+  imports: [MODAL_COMPONENTS],
+  templateUrl: './modbus-tcp-api-popup.html',
+  styles: `
+    h2 {
+      padding-block: var(--ax-space-2) var(--ax-space-1);
+      color: var(--ion-text-color);
+    }
+    .action {
+      min-height: var(--ax-touch);
+      margin: var(--ax-space-2) 0 0 auto;
+    }
+  `,
+})
+export default class ModbusTcpApiPopup extends AbstractModal {
+  protected readonly toState = getTranslatedState(this.service.translate);
+  protected readonly toWatt = POWER_IN_WATT;
+  protected readonly isDownloading = signal(false);
+  protected readonly setPoints = computed(() =>
+    setPointsOf(this.component()).map(id => ({ address: this.own(id), register: registerLabel(id), name: getTranslatedChannel(id) })),
+  );
+
+  constructor() {
+    super();
+    addIcons({ informationCircleOutline });
+  }
+
+  protected override getChannelIds(): string[] {
+    return [...setPointsOf(this.component()), 'OverrideStatus'];
+  }
+
+  protected async download(): Promise<void> {
+    this.isDownloading.set(true);
+    await getModbusProtocol(this.service, this.ownId() ?? '', 'tcp');
+    this.isDownloading.set(false);
+  }
+}

@@ -1,0 +1,42 @@
+import { Component, computed } from '@angular/core';
+import { FormControl, FormGroup } from '@angular/forms';
+import powerOutline from 'ionicons-svg/power-outline.svg' with { loader: 'text' };
+import sunnyOutline from 'ionicons-svg/sunny-outline.svg' with { loader: 'text' };
+import { addIcons } from '@shared/components/icon/icon';
+import { MarkedText } from '@shared/components/marked-text/marked-text';
+import { AbstractModal, MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
+import { CONVERT_TIME_OF_USE_TARIFF_STATE } from '@shared/format/value-texts';
+import { ControlMode } from './control-mode';
+import { priceWithCurrency } from './price';
+
+@Component({
+  selector: 'ax-time-of-use-tariff-popup',
+  imports: [MODAL_COMPONENTS, MarkedText],
+  templateUrl: './time-of-use-tariff-popup.html',
+})
+export default class TimeOfUseTariffPopup extends AbstractModal {
+  protected readonly toState = CONVERT_TIME_OF_USE_TARIFF_STATE(this.service.translate);
+  protected readonly price = computed(() => priceWithCurrency(this.numberAt(this.own('QuarterlyPrices')), this.config));
+
+  constructor() {
+    super();
+    addIcons({ powerOutline, sunnyOutline });
+  }
+
+  protected override getChannelIds(): string[] {
+    return ['QuarterlyPrices'];
+  }
+
+  protected override getFormGroup(): FormGroup {
+    const properties = this.component()?.properties ?? {};
+    const controlMode = new FormControl(properties['controlMode']);
+    // The switch stands on the screen for the control mode. The site doesn't know it.
+    const chargeConsumptionIsActive = new FormControl(controlMode.value === ControlMode.CHARGE_CONSUMPTION);
+    chargeConsumptionIsActive.valueChanges.subscribe(isActive => {
+      controlMode.markAsDirty();
+      controlMode.setValue(isActive ? ControlMode.CHARGE_CONSUMPTION : ControlMode.DELAY_DISCHARGE);
+      chargeConsumptionIsActive.markAsPristine();
+    });
+    return new FormGroup({ mode: new FormControl(properties['mode']), controlMode, chargeConsumptionIsActive });
+  }
+}
