@@ -19,9 +19,11 @@ import {
   OTHER_RATING,
   type Person,
   type SerialNumber,
+  type SerialNumberDraft,
   type SiteLocation,
   type SummaryRow,
   type SummaryTable,
+  type TowerCounts,
 } from './answers';
 import type { ComponentConfigurator } from './configuration/component-configurator';
 import {
@@ -72,6 +74,7 @@ const ANSWERS = [
   'feedInLimitation',
   'gridSetting',
   'requiredControllerIds',
+  'serialNumberDraft',
   'serialNumbers',
   'numberOfModulesPerTower',
   'checklist',
@@ -123,6 +126,7 @@ export abstract class AbstractIbn {
   feedInLimitation: FeedInLimitation = { feedInType: FeedInType.NO_LIMITATION, maximumFeedInPower: 0 };
   gridSetting: GridSetting | null = null;
   requiredControllerIds: { componentId: string; behaviour: SchedulerIdBehaviour }[] = [];
+  serialNumberDraft?: SerialNumberDraft;
   serialNumbers: { modules: SerialNumber[] } = { modules: [] };
   numberOfModulesPerTower?: number;
   checklist: Checklist = {};
@@ -150,10 +154,7 @@ export abstract class AbstractIbn {
     service: Pick<Service, 'toast'>,
   ): Promise<ComponentConfigurator>;
   /** Never fails: what the site doesn't tell in time has a default. */
-  abstract getPreSettingInformationFromEdge(
-    edge: Edge,
-    websocket: Websocket,
-  ): Promise<{ numberOfTowers: number; numberOfModulesPerTower: number }>;
+  abstract getPreSettingInformationFromEdge(edge: Edge, websocket: Websocket): Promise<TowerCounts>;
   abstract getPreSettingsFields(numberOfModulesPerTower: number, numberOfTowers: number): FormlyFieldConfig[];
   /** Never fails: what the site doesn't tell in time is missing. */
   abstract getSerialNumbersFromEdge(

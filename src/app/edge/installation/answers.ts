@@ -89,6 +89,17 @@ export interface SerialNumber {
   value: string | null;
 }
 
+export interface TowerCounts {
+  numberOfTowers: number;
+  numberOfModulesPerTower: number;
+}
+
+/** The forms of the serial numbers while they are being filled: for each tower, the texts by their fields. */
+export interface SerialNumberDraft {
+  counts: TowerCounts;
+  towers: Record<string, string>[];
+}
+
 export interface SummaryRow {
   label: string;
   value: string | number | boolean | undefined;

@@ -80,9 +80,9 @@ export class GetLatestSetupProtocolCoreInfoRequest extends JsonrpcRequest<
 }
 
 /** The answer's `payload` is a PDF as Base64 text. */
-export class GetSetupProtocolRequest extends JsonrpcRequest<{ setupProtocolId: string }, { payload?: string }> {
+export class GetSetupProtocolRequest extends JsonrpcRequest<{ setupProtocolId?: string }, { payload?: string }> {
   static readonly METHOD = 'getSetupProtocol';
-  constructor(params: { setupProtocolId: string }) {
+  constructor(params: { setupProtocolId?: string }) {
     super(GetSetupProtocolRequest.METHOD, params);
   }
 }

@@ -70,7 +70,7 @@ test.each([
   site.configurator.add(...objects);
   await site.run();
   expect(site.sent).toEqual(sent);
-  expect(site.configurator.allHaveConfigurationState(ConfigurationState.Configured)).toBe(true);
+  expect(new Set(site.states())).toEqual(new Set(['configured']));
 });
 
 test.each([

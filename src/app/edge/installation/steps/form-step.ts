@@ -56,13 +56,17 @@ export abstract class FormStep<T extends object> extends Step implements OnInit 
     this.nextViewEvent.emit(this.accept?.(question.record, this.ibn()) ?? this.ibn());
   }
 
-  /** Shows what is missing, which may be far above the button. */
   protected refuse(): void {
-    this.form.markAllAsTouched();
-    const field = this.element.querySelector<HTMLElement>('.ng-invalid');
-    field?.scrollIntoView({ block: 'center' });
-    field?.querySelector<HTMLElement>('input, ion-radio')?.focus({ preventScroll: true });
+    showFirstInvalid(this.element, this.form);
   }
+}
+
+/** Shows what is missing, which may be far above the button. */
+export function showFirstInvalid(step: HTMLElement, ...forms: FormGroup[]): void {
+  forms.forEach(form => form.markAllAsTouched());
+  const field = step.querySelector<HTMLElement>('.ng-invalid');
+  field?.scrollIntoView({ block: 'center' });
+  field?.querySelector<HTMLElement>('input, ion-radio')?.focus({ preventScroll: true });
 }
 
 /** The frame with the form of a step. Content stands below the form; with the attribute `above` or `beside`, there. */

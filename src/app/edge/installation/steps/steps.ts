@@ -1,10 +1,12 @@
 import type { Type } from '@angular/core';
 import { View } from '../enums';
 import { ProtocolAvuBoxComponent } from './avu-box/protocol-avu-box';
+import { CompletionComponent } from './completion/completion';
 import { ProtocolCustomerComponent } from './customer/protocol-customer';
 import { ConfigurationEmergencyReserveComponent } from './emergency-reserve/configuration-emergency-reserve';
 import { ConfigurationEnergyFlowMeterComponent } from './energy-flow-meter/configuration-energy-flow-meter';
 import { ConfigurationEssLimiter14aComponent } from './ess-limiter-14a/configuration-ess-limiter-14a';
+import { ConfigurationExecuteComponent } from './execute/configuration-execute';
 import { ProtocolFeedInLimitationComponent } from './feed-in-limitation/protocol-feed-in-limitation';
 import { ConfigurationGridSettingComponent } from './grid-setting/configuration-grid-setting';
 import { ProtocolInstallerComponent } from './installer/protocol-installer';
@@ -14,6 +16,7 @@ import { ConfigurationMaxilModbuBridgeComponent } from './modbus-bridge/configur
 import { ConfigurationMpptSelectionComponent } from './mppt-selection/configuration-mppt-selection';
 import { PreInstallationComponent } from './pre-installation/pre-installation';
 import { ProtocolPvComponent } from './pv/protocol-pv';
+import { ProtocolSerialNumbersComponent } from './serial-numbers/protocol-serial-numbers';
 import { ConfigurationSubSystemComponent } from './sub-system/configuration-sub-system';
 import { ConfigurationSummaryComponent } from './summary/configuration-summary';
 import { ConfigurationSystemVariantComponent } from './system-variant/configuration-system-variant';
@@ -42,4 +45,7 @@ export const STEPS: Partial<Record<View, Type<Step>>> = {
   [View.ProtocolFeedInLimitation]: ProtocolFeedInLimitationComponent,
   [View.ConfigurationGridSetting]: ConfigurationGridSettingComponent,
   [View.ConfigurationSummary]: ConfigurationSummaryComponent,
+  [View.ConfigurationExecute]: ConfigurationExecuteComponent,
+  [View.ProtocolSerialNumbers]: ProtocolSerialNumbersComponent,
+  [View.Completion]: CompletionComponent,
 };

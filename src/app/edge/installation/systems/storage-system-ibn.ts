@@ -4,6 +4,7 @@ import type { Edge } from '@shared/edge/edge';
 import { type SetupProtocol, SubmitSetupProtocolRequest } from '@shared/jsonrpc/commissioning';
 import type { Websocket } from '@shared/service/websocket';
 import { AbstractIbn, type SchedulerIdBehaviour, type SerialNumberForm } from '../abstract-ibn';
+import type { TowerCounts } from '../answers';
 import type { FeedInType } from '../enums';
 import type { Option } from '../tables';
 import { type Battery, partsOf, toCountField, toSerialNumberField } from './battery';
@@ -19,10 +20,7 @@ export abstract class StorageSystemIbn extends AbstractIbn {
   /** What the protocol tells of this system after the items that all have. */
   protected abstract getOwnProtocolItems(): SetupProtocol['items'];
 
-  async getPreSettingInformationFromEdge(
-    edge: Edge,
-    websocket: Websocket,
-  ): Promise<{ numberOfTowers: number; numberOfModulesPerTower: number }> {
+  async getPreSettingInformationFromEdge(edge: Edge, websocket: Websocket): Promise<TowerCounts> {
     const told = await readChannels(edge, websocket, COUNT_CHANNELS, COUNT_TIMEOUT_MS);
     const [towers, modules] = [told['towers'], told['modules']].map(count => Number.parseInt(count));
     return towers > 0 && modules > 0

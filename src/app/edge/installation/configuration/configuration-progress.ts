@@ -1,0 +1,64 @@
+import { Component, computed, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { TranslatePipe } from '@ngx-translate/core';
+import { interval } from 'rxjs';
+import { Doing } from '../steps/doing';
+import { ConfigurationState } from './configuration-object';
+import { type ConfigurationRun, EXECUTE } from './configuration-run';
+
+/** Says what a run is doing at the moment, and what has gone wrong with it. */
+@Component({
+  selector: 'ax-configuration-progress',
+  imports: [Doing, TranslatePipe],
+  template: `
+    @if (run().trouble(); as trouble) {
+      <p class="hint" role="alert" [class]="trouble.level === 'danger' ? 'stop' : 'care'">{{ trouble.key | translate }}</p>
+    }
+    @if (doing(); as doing) {
+      <ax-doing [remaining]="remaining()">{{ doing | translate: counts() }}</ax-doing>
+    }
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
+})
+export class ConfigurationProgress {
+  readonly run = input.required<ConfigurationRun>();
+
+  private readonly second = toSignal(interval(1000));
+
+  protected readonly counts = computed(() => {
+    const objects = this.run().objects();
+    return { done: objects.filter(({ configState }) => configState === ConfigurationState.Configured).length, count: objects.length };
+  });
+
+  protected readonly doing = computed(() => {
+    const { phase, trouble } = this.run();
+    const names = { building: 'BUILDING', configuring: this.configuring(), starting: trouble() ? 'AFTER_FAILURE' : 'STARTING' };
+    const now = phase();
+    return now && `${EXECUTE}.DOING.${names[now]}`;
+  });
+
+  /** Until the function test, as "1:05". */
+  protected readonly remaining = computed(() => {
+    if (this.run().phase() !== 'starting') {
+      return null;
+    }
+    this.second();
+    const seconds = Math.max(0, Math.round((this.run().testAt() - Date.now()) / 1000));
+    return `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;
+  });
+
+  private configuring(): string {
+    const { done, count } = this.counts();
+    const isClearing = this.run()
+      .objects()
+      .some(({ configState }) => configState === ConfigurationState.PreConfigured);
+    if (isClearing) {
+      return 'CLEARING';
+    }
+    return done < count ? 'CREATING' : 'INSTALLING';
+  }
+}

@@ -1,0 +1,32 @@
+import { GetSetupProtocolRequest } from '@shared/jsonrpc/commissioning';
+import { redact } from '@shared/service/redact';
+import type { Websocket } from '@shared/service/websocket';
+import { formatDate } from '@shared/utils/date-utils';
+import { decodeBase64, saveFile } from '@shared/utils/download';
+import { pause } from '../../configuration/pause';
+
+// The Backend makes the document some moments after it has taken the protocol.
+const MAX_RETRIES = 3;
+const RETRY_DELAY = 3000;
+
+export type DownloadOutcome = 'saved' | 'empty' | 'failed';
+
+export async function downloadProtocol(websocket: Websocket, edgeId: string, setupProtocolId?: string): Promise<DownloadOutcome> {
+  for (let attempt = 1; ; attempt++) {
+    try {
+      const { payload } = (await websocket.sendRequest(new GetSetupProtocolRequest({ setupProtocolId }))).result;
+      if (!payload) {
+        return 'empty';
+      }
+      saveFile(decodeBase64(payload, 'application/pdf'), `IBN-${edgeId}-${formatDate(new Date(), 'dd.MM.yyyy')}.pdf`);
+      return 'saved';
+    } catch (failure) {
+      if (attempt === MAX_RETRIES) {
+        console.error('Download Protocol Error:', redact(failure));
+        return 'failed';
+      }
+      console.warn(`Retrying download protocol... (${attempt}/${MAX_RETRIES})`);
+      await pause(RETRY_DELAY);
+    }
+  }
+}

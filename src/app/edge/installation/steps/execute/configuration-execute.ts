@@ -1,0 +1,56 @@
+import { Component, computed, DestroyRef, inject, type OnInit, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { TranslatePipe } from '@ngx-translate/core';
+import playOutline from 'ionicons-svg/play-outline.svg' with { loader: 'text' };
+import readerOutline from 'ionicons-svg/reader-outline.svg' with { loader: 'text' };
+import { addIcons, Icon } from '@shared/components/icon/icon';
+import { ConfigurationState, FunctionState, type TrackedObject } from '../../configuration/configuration-object';
+import { ConfigurationProgress } from '../../configuration/configuration-progress';
+import { type ConfigurationRun, ConfigurationRuns } from '../../configuration/configuration-run';
+import { InstallationViewComponent } from '../installation-view';
+import { Step } from '../step';
+import { SIGNS, StateSign } from './state-sign';
+
+/** Writes the system that the installer has described onto the site, and shows how each component fares. */
+@Component({
+  selector: 'configuration-execute',
+  imports: [ConfigurationProgress, Icon, InstallationViewComponent, IonButton, StateSign, TranslatePipe],
+  templateUrl: './configuration-execute.html',
+  styleUrl: './configuration-execute.css',
+})
+export class ConfigurationExecuteComponent extends Step implements OnInit {
+  private readonly runs = inject(ConfigurationRuns);
+  private readonly destroyRef = inject(DestroyRef);
+
+  protected readonly legend = SIGNS;
+  protected run!: ConfigurationRun;
+  /** A model with a note on its battery shows it at the first press of Next, and goes on at the second. */
+  protected readonly isNoteShown = signal(false);
+  private readonly testWait = computed(() => this.ibn().WAIT_FOR_BATTERY_SERIAL_NUMBERS);
+
+  constructor() {
+    super();
+    addIcons({ playOutline, readerOutline });
+  }
+
+  ngOnInit(): void {
+    this.run = this.runs.open(this.edge(), this.destroyRef);
+    void this.run.startOnFreshSite(this.ibn(), this.testWait());
+  }
+
+  protected startConfiguration(): void {
+    void this.run.start(this.ibn(), this.testWait());
+  }
+
+  protected isDone({ configState, functionState }: TrackedObject): boolean {
+    return configState === ConfigurationState.Configured && functionState === FunctionState.Ok;
+  }
+
+  protected onNextClicked(): void {
+    if (this.ibn().showNote && !this.isNoteShown()) {
+      this.isNoteShown.set(true);
+    } else {
+      this.nextViewEvent.emit();
+    }
+  }
+}

@@ -1,0 +1,105 @@
+import { Component, computed, DestroyRef, ElementRef, inject, type OnInit, signal } from '@angular/core';
+import { FormGroup } from '@angular/forms';
+import { IonButton } from '@ionic/angular/ion-button';
+import type { FormlyFieldConfig } from '@ngx-formly/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { GeneratedForm } from '@shared/components/form/form';
+import { Service, type ToastLevel } from '@shared/service/service';
+import type { SerialNumberForm } from '../../abstract-ibn';
+import type { TowerCounts } from '../../answers';
+import { View } from '../../enums';
+import { SERIAL_NUMBERS } from '../../systems/battery';
+import { Doing } from '../doing';
+import { showFirstInvalid } from '../form-step';
+import { InstallationViewComponent } from '../installation-view';
+import { Step } from '../step';
+import { duplicatesOf, extractSerialNumbers } from './serial-entries';
+
+/** Reads the serial numbers that the site knows by now, and lets the installer complete them, tower by tower. */
+@Component({
+  selector: 'protocol-serial-numbers',
+  imports: [Doing, GeneratedForm, InstallationViewComponent, IonButton, TranslatePipe],
+  templateUrl: './protocol-serial-numbers.html',
+  styleUrl: './protocol-serial-numbers.css',
+})
+export class ProtocolSerialNumbersComponent extends Step implements OnInit {
+  private readonly service = inject(Service);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
+
+  protected readonly isWaiting = signal(true);
+  protected readonly setup = signal<{ form: FormGroup; fields: FormlyFieldConfig[]; counts: TowerCounts } | null>(null);
+  protected readonly forms = signal<SerialNumberForm[]>([]);
+  protected readonly isReadIncomplete = signal(false);
+  protected readonly isProtocolNext = computed(() => !this.ibn().views.includes(View.ProtocolChecklist));
+
+  async ngOnInit(): Promise<void> {
+    const ibn = this.ibn();
+    const draft = ibn.serialNumberDraft;
+    const counts = draft?.counts ?? (await ibn.getPreSettingInformationFromEdge(this.edge(), this.service.websocket));
+    await this.initializeAllFields(counts, draft?.towers);
+    if (!draft && !this.destroyRef.destroyed && counts.numberOfModulesPerTower < ibn.defaultNumberOfModules) {
+      this.toast('READ_DESCRIPTION', 'danger');
+    }
+  }
+
+  protected saveSettings(): void {
+    const { form, counts } = this.setup()!;
+    if (form.invalid) {
+      form.markAllAsTouched();
+      this.toast('ENTER_VALID_ADDRESS', 'warning');
+    } else {
+      void this.initializeAllFields({ ...counts });
+    }
+  }
+
+  override onPreviousClicked(): void {
+    delete this.ibn().serialNumberDraft;
+    super.onPreviousClicked();
+  }
+
+  protected onNextClicked(): void {
+    const { form } = this.setup()!;
+    const groups = [form, ...this.forms().map(({ formTower }) => formTower)];
+    if (groups.some(({ invalid }) => invalid)) {
+      showFirstInvalid(this.element, ...groups);
+      if (form.invalid) {
+        this.toast('READ_DESCRIPTION', 'danger');
+      }
+      return;
+    }
+    const ibn = this.ibn();
+    const towers = this.forms().map(extractSerialNumbers);
+    const duplicates = towers.flatMap(duplicatesOf);
+    ibn.serialNumbers = { modules: towers.flat() };
+    if (duplicates.length > 0) {
+      this.toast('SAME_SERIAL_NUMBERS', 'warning', { serialNumbers: duplicates.join(', ') });
+      return;
+    }
+    delete ibn.serialNumberDraft;
+    this.nextViewEvent.emit(ibn);
+  }
+
+  /** What was typed before an interruption goes before what the site tells. */
+  private async initializeAllFields(counts: TowerCounts, typed: Record<string, string>[] = []): Promise<void> {
+    const ibn = this.ibn();
+    const { numberOfTowers, numberOfModulesPerTower: modules } = counts;
+    this.isWaiting.set(true);
+    const read = await Promise.all(
+      Array.from({ length: numberOfTowers }, (_, tower) =>
+        ibn.getSerialNumbersFromEdge(tower, this.edge(), this.service.websocket, modules),
+      ),
+    );
+    const towers = read.map((numbers, tower) => ({ ...numbers, ...typed[tower] }));
+    this.setup.set({ form: new FormGroup({}), fields: ibn.getPreSettingsFields(modules, numberOfTowers), counts: { ...counts } });
+    this.forms.set(ibn.fillSerialNumberForms(numberOfTowers, modules, towers));
+    this.isReadIncomplete.set(read.some(numbers => Object.keys(numbers).filter(key => key.startsWith('module')).length < modules));
+    // The forms write into these records.
+    ibn.serialNumberDraft = { counts, towers };
+    this.isWaiting.set(false);
+  }
+
+  private toast(name: string, level: ToastLevel, params?: Record<string, unknown>): void {
+    void this.service.toast(this.service.translate.instant(`${SERIAL_NUMBERS}.${name}`, params), level);
+  }
+}
