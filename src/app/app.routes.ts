@@ -31,6 +31,7 @@ const loadingScreen = async () => {
 };
 
 const chartPage = (path: string, screen: Page['screen']): Page => ({ path: `device/:edgeId/history/${path}`, screen, role: Role.GUEST });
+const limits = async () => (await import('./edge/history/limit-page')).LimitPage;
 const currentVoltage = async () =>
   (await import('./edge/history/common/current-voltage/current-voltage-page')).CurrentAndVoltageOverviewComponent;
 
@@ -62,15 +63,24 @@ const PAGES: Page[] = [
     role: Role.GUEST,
     title: uiTitle,
   },
-  { path: 'device/:edgeId/history/:componentId/asymmetricpeakshavingchart' },
-  { path: 'device/:edgeId/history/:componentId/delayedselltogridchart' },
-  { path: 'device/:edgeId/history/:componentId/gridOptimizedChargeChart' },
+  chartPage(':componentId/asymmetricpeakshavingchart', limits),
+  chartPage(':componentId/delayedselltogridchart', limits),
+  chartPage(
+    ':componentId/gridOptimizedChargeChart',
+    async () => (await import('./edge/history/controller/grid-optimized-charge/grid-optimized-charge-page')).GridOptimizedChargePage,
+  ),
   { path: 'device/:edgeId/history/:componentId/heatingelementchart' },
   { path: 'device/:edgeId/history/:componentId/heatpumpchart' },
-  { path: 'device/:edgeId/history/:componentId/modbusTcpApi' },
-  { path: 'device/:edgeId/history/:componentId/scheduleChart' },
-  { path: 'device/:edgeId/history/:componentId/symmetricpeakshavingchart' },
-  { path: 'device/:edgeId/history/:componentId/timeslotpeakshavingchart' },
+  chartPage(
+    ':componentId/modbusTcpApi',
+    async () => (await import('./edge/history/controller/modbus-tcp-api/modbus-tcp-api-page')).ModbusTcpApiPage,
+  ),
+  chartPage(
+    ':componentId/scheduleChart',
+    async () => (await import('./edge/history/controller/time-of-use-tariff/time-of-use-tariff-page')).TimeOfUseTariffPage,
+  ),
+  chartPage(':componentId/symmetricpeakshavingchart', limits),
+  chartPage(':componentId/timeslotpeakshavingchart', limits),
   { path: 'device/:edgeId/history/autarchychart' },
   { path: 'device/:edgeId/history/consumptionchart' },
   { path: 'device/:edgeId/history/consumptionchart/:componentId' },

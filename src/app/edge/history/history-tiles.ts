@@ -3,6 +3,11 @@ import type { Edge } from '@shared/edge/edge';
 import type { WidgetClass, WidgetFactory, WidgetNature, Widgets } from '@shared/edge/widgets';
 import { EdgePermission } from '@shared/type/permissions';
 import { EnergyTile } from './common/energy-monitor/energy-tile';
+import { OPTIMIZED_CHARGE_DURATIONS } from './controller/grid-optimized-charge/grid-optimized-charge-tile';
+import { MODBUS_DURATIONS } from './controller/modbus-tcp-api/modbus-tcp-api-tile';
+import { TARIFF_DURATIONS } from './controller/time-of-use-tariff/time-of-use-tariff-tile';
+import { DurationTile } from './duration-tile';
+import { LimitTile } from './limit-tile';
 
 interface TilePlace {
   readonly tile?: Type<unknown>;
@@ -22,13 +27,17 @@ const HISTORY_TILES: Partial<Record<WidgetClass | WidgetNature | WidgetFactory, 
   Consumption: {},
 
   // What steers the storage
-  'Controller.Api.ModbusTcp.ReadWrite': { isAllowed: EdgePermission.isModbusTcpApiWidgetAllowed },
-  'Controller.Asymmetric.PeakShaving': {},
-  'Controller.Symmetric.PeakShaving': {},
-  'Controller.TimeslotPeakshaving': {},
-  'Controller.Ess.DelayedSellToGrid': {},
-  'Controller.Ess.GridOptimizedCharge': {},
-  'Controller.Ess.Time-Of-Use-Tariff': {},
+  'Controller.Api.ModbusTcp.ReadWrite': {
+    tile: DurationTile,
+    inputs: { describe: MODBUS_DURATIONS },
+    isAllowed: EdgePermission.isModbusTcpApiWidgetAllowed,
+  },
+  'Controller.Asymmetric.PeakShaving': { tile: LimitTile, inputs: { page: 'asymmetricpeakshavingchart' } },
+  'Controller.Symmetric.PeakShaving': { tile: LimitTile, inputs: { page: 'symmetricpeakshavingchart' } },
+  'Controller.TimeslotPeakshaving': { tile: LimitTile, inputs: { page: 'timeslotpeakshavingchart' } },
+  'Controller.Ess.DelayedSellToGrid': { tile: LimitTile, inputs: { page: 'delayedselltogridchart', icon: 'ax-grid-storage' } },
+  'Controller.Ess.GridOptimizedCharge': { tile: DurationTile, inputs: { describe: OPTIMIZED_CHARGE_DURATIONS } },
+  'Controller.Ess.Time-Of-Use-Tariff': { tile: DurationTile, inputs: { describe: TARIFF_DURATIONS } },
 
   // What switches loads
   Controller_ChannelThreshold: {},

@@ -64,7 +64,7 @@ export interface ScheduleEntry {
   readonly soc: number | null;
 }
 
-export class GetScheduleRequest extends JsonrpcRequest<object, { schedule: ScheduleEntry[] }> {
+export class GetScheduleRequest<Entry = ScheduleEntry> extends JsonrpcRequest<object, { schedule: Entry[] }> {
   static readonly METHOD = 'getSchedule';
   constructor() {
     super(GetScheduleRequest.METHOD, {});

@@ -11,13 +11,14 @@ import { Language } from '@shared/type/language';
 import { Role } from '@shared/type/role';
 import { formatSecondsToFullDuration } from '@shared/utils/time-utils';
 import { chargeState, DelayChargeState, STATE_CHANNELS } from './charge-state';
+import { PredictionChartComponent } from './prediction-chart';
 import { RiskLevel } from './risk-level';
 
 const PROPERTIES = ['mode', 'sellToGridLimitEnabled', 'delayChargeRiskLevel', 'manualTargetTime'];
 
 @Component({
   selector: 'ax-grid-optimized-charge-popup',
-  imports: [MODAL_COMPONENTS, RiskLevel],
+  imports: [MODAL_COMPONENTS, PredictionChartComponent, RiskLevel],
   templateUrl: './grid-optimized-charge-popup.html',
 })
 export default class GridOptimizedChargePopup extends AbstractModal {

@@ -2,9 +2,10 @@ import { Component, computed } from '@angular/core';
 import trendingDownOutline from 'ionicons-svg/trending-down-outline.svg' with { loader: 'text' };
 import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card';
 import { addIcons } from '@shared/components/icon/icon';
+import { meterChannels, PHASE_POWERS } from '@shared/edge/watched-meter';
 import { CONVERT_WATT_TO_KILOWATT } from '@shared/format/value-texts';
 import type { ChannelAddress } from '@shared/type/channel-address';
-import { meterChannels, mostStressedPhase, PHASE_POWERS } from './meter';
+import { mostStressedPhase } from './most-stressed-phase';
 
 /** Keeps the most stressed phase of a meter between two limits. */
 @Component({

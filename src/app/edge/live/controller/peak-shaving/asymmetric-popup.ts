@@ -5,10 +5,11 @@ import { TextIndentation } from '@shared/components/modal/abstract-modal-line';
 import { AbstractModal, MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
 import type { FormRules } from '@shared/components/modal/own-form';
 import { THREE_PHASE } from '@shared/edge/phase';
+import { meterChannels, PHASE_POWERS } from '@shared/edge/watched-meter';
 import { CONVERT_TO_WATT } from '@shared/format/value-texts';
 import type { ChannelAddress } from '@shared/type/channel-address';
 import { LimitFields } from './limit-fields';
-import { meterChannels, mostStressedPhase, PHASE_POWERS } from './meter';
+import { mostStressedPhase } from './most-stressed-phase';
 import { LIMITS } from './rules';
 
 @Component({

@@ -3,9 +3,9 @@ import trendingDownOutline from 'ionicons-svg/trending-down-outline.svg' with { 
 import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card';
 import { addIcons } from '@shared/components/icon/icon';
 import type { PopupContent } from '@shared/components/modal/popup';
+import { meterChannels } from '@shared/edge/watched-meter';
 import { CONVERT_WATT_TO_KILOWATT } from '@shared/format/value-texts';
 import type { ChannelAddress } from '@shared/type/channel-address';
-import { meterChannels } from './meter';
 
 type Dialog = () => Promise<{ default: PopupContent }>;
 

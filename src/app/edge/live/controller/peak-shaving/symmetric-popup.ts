@@ -1,10 +1,10 @@
 import { Component } from '@angular/core';
 import { AbstractModal, MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
 import type { FormRules } from '@shared/components/modal/own-form';
+import { meterChannels } from '@shared/edge/watched-meter';
 import { CONVERT_TO_WATT } from '@shared/format/value-texts';
 import type { ChannelAddress } from '@shared/type/channel-address';
 import { LimitFields } from './limit-fields';
-import { meterChannels } from './meter';
 import { LIMITS } from './rules';
 
 @Component({

@@ -4,10 +4,10 @@ import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { AbstractModal, MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
 import type { LineControl } from '@shared/components/modal/modal-line';
 import type { FormRules } from '@shared/components/modal/own-form';
+import { meterChannels } from '@shared/edge/watched-meter';
 import { CONVERT_TO_WATT } from '@shared/format/value-texts';
 import type { ChannelAddress } from '@shared/type/channel-address';
 import { LimitFields } from './limit-fields';
-import { meterChannels } from './meter';
 import { TIME_SLOT, WEEKDAYS } from './rules';
 
 const TEXT: LineControl = { type: 'TEXT' };

@@ -2,20 +2,24 @@ import { Component, computed } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import powerOutline from 'ionicons-svg/power-outline.svg' with { loader: 'text' };
 import sunnyOutline from 'ionicons-svg/sunny-outline.svg' with { loader: 'text' };
+import { ScheduleChart } from '@shared/components/chart/schedule-chart';
 import { addIcons } from '@shared/components/icon/icon';
 import { MarkedText } from '@shared/components/marked-text/marked-text';
 import { AbstractModal, MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
 import { CONVERT_TIME_OF_USE_TARIFF_STATE } from '@shared/format/value-texts';
 import { ControlMode } from './control-mode';
 import { priceWithCurrency } from './price';
+import { getForecastChartData, getScheduleChartData } from './schedule';
 
 @Component({
   selector: 'ax-time-of-use-tariff-popup',
-  imports: [MODAL_COMPONENTS, MarkedText],
+  imports: [MODAL_COMPONENTS, MarkedText, ScheduleChart],
   templateUrl: './time-of-use-tariff-popup.html',
 })
 export default class TimeOfUseTariffPopup extends AbstractModal {
   protected readonly toState = CONVERT_TIME_OF_USE_TARIFF_STATE(this.service.translate);
+  protected readonly pricesAndStates = getScheduleChartData;
+  protected readonly forecast = getForecastChartData;
   protected readonly price = computed(() => priceWithCurrency(this.numberAt(this.own('QuarterlyPrices')), this.config));
 
   constructor() {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { mostStressedPhase } from './meter';
+import { mostStressedPhase } from './most-stressed-phase';
 
 test.each([
   { powers: [1000, 3000, 3000], name: 'L2', value: 3000 },

@@ -1,0 +1,16 @@
+import cloudOutline from 'ionicons-svg/cloud-outline.svg' with { loader: 'text' };
+import { Language } from '@shared/type/language';
+import { State, STATE_TEXTS } from '@shared/utils/time-of-use-tariff-utils';
+import { formatSecondsToFullDuration } from '@shared/utils/time-utils';
+import type { DescribeDurations } from '../../duration-tile';
+
+export const TARIFF_DURATIONS: DescribeDurations = (translate, { id, alias }) => ({
+  title: alias,
+  icon: { name: 'cloud-outline', color: 'normal', drawing: cloudOutline },
+  link: [id, 'scheduleChart'],
+  format: seconds => formatSecondsToFullDuration(seconds, Language.numberLocale()),
+  rows: [
+    { name: translate.instant(STATE_TEXTS[State.DelayDischarge]), channel: `${id}/DelayedTime` },
+    { name: translate.instant(STATE_TEXTS[State.ChargeGrid]), channel: `${id}/ChargedTime` },
+  ],
+});

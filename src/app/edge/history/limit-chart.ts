@@ -1,0 +1,25 @@
+import { Component, input } from '@angular/core';
+import { CHART_TEMPLATE, ChartView, LegacyHistoryChart, type LineChart } from '@shared/components/chart/legacy-history-chart';
+import { ENERGY_AXIS } from '@shared/components/chart/plot';
+import { type DescribeLimits, limitLines, STORAGE_CHANNELS } from './limit-lines';
+
+/** What a meter has measured, the two limits as they stood, and what the storage did about it. */
+@Component({ selector: 'ax-limit-chart', imports: [ChartView], template: CHART_TEMPLATE })
+export class LimitChart extends LegacyHistoryChart {
+  readonly describe = input.required<DescribeLimits>();
+
+  protected override getChartData(): LineChart {
+    const controller = this.component();
+    const limits = controller ? this.describe()(controller, this.translate) : { channels: [], lines: [] };
+    return {
+      channels: [...limits.channels, ...STORAGE_CHANNELS],
+      datasets: data => limitLines(limits, data, this.translate),
+      yAxes: [ENERGY_AXIS],
+      tooltip: { formatNumber: '1.0-2' },
+    };
+  }
+
+  protected override getChartHeight(): number {
+    return this.service.deviceHeight() / 1.3;
+  }
+}
