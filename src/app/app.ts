@@ -30,6 +30,7 @@ export class App {
   protected readonly navigation = inject(NavigationService);
   private readonly service = inject(Service);
   private readonly injector = inject(Injector);
+  private hasShownPage = false;
 
   constructor() {
     this.service.setLang(Language.atStart());
@@ -46,6 +47,17 @@ export class App {
     this.service.deviceHeight.set(innerHeight);
     this.service.deviceWidth.set(innerWidth);
     this.service.isSmartphoneResolution.set(innerWidth <= SMARTPHONE_WIDTH);
+  }
+
+  /** So a screen reader tells the new page, and the keyboard goes on from its top. */
+  protected focusHeading(page: HTMLElement): void {
+    const heading = document.querySelector<HTMLElement>('ion-app > ax-header h1') ?? page.querySelector('h1');
+    const isFocusTaken = page.contains(document.activeElement) || document.querySelector('ion-modal.show-modal, :popover-open');
+    if (heading && this.hasShownPage && !isFocusTaken) {
+      heading.tabIndex = -1;
+      heading.focus({ preventScroll: true });
+    }
+    this.hasShownPage = true;
   }
 
   private async showNotification(message: string): Promise<void> {

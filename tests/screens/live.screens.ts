@@ -9,5 +9,15 @@ const popup = (name: string, edgeId: string, card: string): Screen => ({
 
 export default [
   { name: 'home', path: '/device/edge0/live', shows: 'ax-consumption .value:not(.idle)' },
+  { name: 'every card', path: '/device/edge5/live', shows: 'ax-controller-ess-fix-active-power .pill:not(.idle)' },
+  { name: 'offline', path: '/device/edge3/live', steps: ['ax-offline summary'], shows: 'ax-offline details[open]' },
+  { name: 'state of the system', path: '/device/edge5/live', steps: ['.state-button'], shows: 'ax-statussingle ax-state-badge' },
+  popup('autarchy', 'edge0', 'ax-ratio-card'),
+  popup('storage', 'edge0', 'ax-storage'),
+  popup('grid', 'edge1', 'ax-grid'),
+  popup('production', 'edge0', 'ax-production'),
+  popup('consumption', 'edge0', 'ax-consumption'),
+  popup('cluster', 'edge0', 'ax-evcs-cluster'),
+  popup('whole system', 'edge1', 'ax-gravor'),
   popup('fixed power', 'edge5', 'ax-controller-ess-fix-active-power'),
 ] satisfies Screen[];

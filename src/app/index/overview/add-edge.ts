@@ -11,12 +11,12 @@ import { addIcons, Icon } from '@shared/components/icon/icon';
   imports: [Icon, RouterLink, TranslatePipe],
   template: `
     @let text = 'Index.ADD_EDGE' | translate: names;
-    @if (isOpen()) {
-      <a class="card" routerLink="/overview/installation" (click)="isOpen.set(false)">{{ text }}</a>
-    }
     <button type="button" class="fab" [attr.aria-label]="text" [attr.aria-expanded]="isOpen()" (click)="isOpen.set(!isOpen())">
       <ax-icon name="add-outline" aria-hidden="true" />
     </button>
+    @if (isOpen()) {
+      <a class="card" routerLink="/overview/installation" (click)="isOpen.set(false)">{{ text }}</a>
+    }
   `,
   styleUrl: './add-edge.css',
   host: { '(keydown.escape)': 'isOpen.set(false)' },

@@ -9,6 +9,8 @@ export class Overlays {
 
   constructor() {
     document.addEventListener('ionModalWillPresent', ({ target }) => nameByHeading(target as HTMLIonModalElement));
+    // The kit calls its popovers modal, but gives them no role that could be.
+    document.addEventListener('ionPopoverWillPresent', ({ target }) => ((target as HTMLElement).role = 'dialog'));
   }
 
   async createModal(options: ModalOptions): Promise<HTMLIonModalElement> {

@@ -7,7 +7,7 @@ import { AbstractFlatWidgetLine } from './abstract-flat-widget-line';
     @if (show()) {
       <div class="line">
         <span [style.width.%]="leftColumnWidth()">{{ displayName() }}</span>
-        <span class="value" [class.idle]="isIdle()" [class.flows]="flows()" [class.pill]="isState()"
+        <span class="value" [class.idle]="isIdle()" [class.flows]="flows()" [class.pill]="isState()" [class.off]="isOff()"
           >{{ displayValue() }}<ng-content
         /></span>
       </div>

@@ -1,20 +1,11 @@
 import { Component, computed } from '@angular/core';
-import { UnitvaluePipe } from '@shared/pipe/unitvalue.pipe';
+import { PercentageBarComponent } from '@shared/components/percentage-bar/percentage-bar';
 import { AbstractFlatWidgetLine } from './abstract-flat-widget-line';
 
 @Component({
   selector: 'ax-flat-widget-percentagebar',
-  imports: [UnitvaluePipe],
-  template: `
-    <svg class="percent">
-      <rect class="track" />
-      @if (displayPercent()) {
-        <rect class="fill" [attr.width]="displayPercent() + '%'" />
-      }
-      <text x="50%" y="11">{{ displayPercent() | unitvalue: '%' }}</text>
-      <ng-content />
-    </svg>
-  `,
+  imports: [PercentageBarComponent],
+  template: `<ax-percentagebar [value]="displayPercent()"><ng-content /></ax-percentagebar>`,
 })
 export class FlatWidgetPercentagebarComponent extends AbstractFlatWidgetLine {
   protected readonly displayPercent = computed(() => {

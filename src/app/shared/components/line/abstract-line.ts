@@ -38,6 +38,8 @@ export abstract class AbstractLine {
   readonly displayValue = computed(() => (this.converter() ?? this.defaultConverter)(this.rawValue()));
   readonly show = computed(() => this.filter()(this.rawValue()));
   protected readonly isIdle = computed(() => isIdle(this.displayValue()));
+  /** The colour of a source would say that it is at work. */
+  protected readonly isOff = computed(() => this.isState() && this.displayValue() === this.service.translate.instant('General.off'));
 
   constructor() {
     this.followInto(this.channelValue, () => this.channelAddress());

@@ -26,9 +26,9 @@ import { unitvalue } from '@shared/format/unitvalue';
     </div>
   `,
   styles: `
-    /* The pin may cover the text above while the user drags. */
+    /* room for the pin */
     ion-range {
-      padding-top: 0;
+      padding-top: 32px;
     }
     .ends {
       display: flex;

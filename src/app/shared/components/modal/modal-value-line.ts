@@ -10,7 +10,7 @@ import { AbstractModalLine, TextIndentation } from './abstract-modal-line';
     @if (isAllowedToBeSeen() && show()) {
       <div class="line" [style.padding-inline-start]="textIndent()">
         <span [style.width.%]="leftColumnWidth()">{{ displayName() }}</span>
-        <span class="value" [class.idle]="isIdle()" [class.pill]="isState()">{{ displayValue() }}</span>
+        <span class="value" [class.idle]="isIdle()" [class.pill]="isState()" [class.off]="isOff()">{{ displayValue() }}</span>
       </div>
     }
   `,

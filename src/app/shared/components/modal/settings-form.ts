@@ -10,6 +10,7 @@ export const ARRIVALS_TO_SKIP = 2;
 /** A form whose controls are the properties of a component. It knows what the site holds beneath the user's changes. */
 export class SettingsForm {
   readonly isDirty;
+  readonly hasControls;
   /** The controls' values as they stand. */
   readonly values;
   /** Whether a progress bar takes the place of the form until the site has answered. */
@@ -24,6 +25,7 @@ export class SettingsForm {
   ) {
     group.patchValue(former?.held ?? {});
     this.held = group.getRawValue();
+    this.hasControls = Object.keys(group.controls).length > 0;
     this.isDirty = signal(group.dirty);
     this.values = signal<Record<string, unknown>>(group.value);
     group.events.subscribe(() => {

@@ -45,7 +45,7 @@ export class ThemePopoverComponent {
 
 /** The chosen theme, or none when the popup was closed without a choice. */
 export async function askForTheme(overlays: Overlays): Promise<string | undefined> {
-  const modal = await overlays.createModal({ component: ThemePopoverComponent, cssClass: 'auto-height' });
+  const modal = await overlays.createModal({ component: ThemePopoverComponent });
   await modal.present();
   return (await modal.onDidDismiss<{ selectedTheme: string }>()).data?.selectedTheme;
 }

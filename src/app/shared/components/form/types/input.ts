@@ -25,7 +25,7 @@ export class KeepTextDirective implements AfterViewInit {
     @if (props.type === 'number') {
       <ion-input
         type="number"
-        labelPlacement="floating"
+        labelPlacement="stacked"
         [formControl]="formControl"
         [axKeepText]="formControl"
         [label]="requiredLabel(props)"
@@ -35,7 +35,7 @@ export class KeepTextDirective implements AfterViewInit {
       />
     } @else {
       <ion-input
-        labelPlacement="floating"
+        labelPlacement="stacked"
         [type]="$any(props.type) ?? 'text'"
         [formControl]="formControl"
         [formlyAttributes]="field"

@@ -15,7 +15,7 @@ interface Props extends FormlyFieldProps {
   template: `
     <ion-select
       interface="alert"
-      justify="space-between"
+      labelPlacement="stacked"
       [formControl]="formControl"
       [formlyAttributes]="field"
       [label]="props.label"

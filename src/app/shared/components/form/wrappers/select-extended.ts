@@ -71,7 +71,6 @@ export class FormlySelectFieldExtendedWrapperComponent extends FieldWrapper<Fiel
     const modal = await this.modals.create({
       component: FormlySelectFieldModalComponent,
       componentProps: { title: this.props.label, options: this.props.options, initialSelectedValue: this.formControl.value },
-      cssClass: ['auto-height', 'full-width'],
     });
     await modal.present();
     const { data } = await modal.onDidDismiss<{ selectedValue: unknown }>();
