@@ -81,3 +81,14 @@ for (const hasHeaders of [true, false]) {
     expect(await page.evaluate(() => ['pwned' in globalThis, 'polluted' in {}])).toEqual([false, false]);
   });
 }
+
+test('an announcement has the title of its slide, and an arrow to each side that has another', async ({ page, site }) => {
+  await page.clock.install();
+  await site.open('/forms');
+  const advertisement = page.locator('ax-advertisement');
+  await advertisement.getByRole('button', { name: 'Weiter' }).click();
+  await expect(advertisement.getByRole('heading')).toHaveText('Qimo - App');
+  await expect(advertisement.getByRole('button')).toHaveAccessibleName('Zurück');
+  await advertisement.getByRole('button').click();
+  await expect(advertisement.getByRole('heading')).toContainText('Webinar');
+});

@@ -154,3 +154,11 @@ test('a wide window names the open site and its version', async ({ page, site })
   await page.setViewportSize({ width: 576, height: 800 });
   await expect(page.getByRole('contentinfo')).toBeHidden();
 });
+
+test('after a change of page the keyboard goes on from the heading, and reaches the add button before the list', async ({ page, site }) => {
+  await site.open('/user', 'installer@example.com');
+  await page.getByRole('button', { name: 'Zurück' }).click();
+  await expect(page.getByRole('heading', { name: 'Alle Systeme' })).toBeFocused();
+  await page.keyboard.press('Tab');
+  await expect(page.locator('ax-add-edge button')).toBeFocused();
+});

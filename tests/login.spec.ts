@@ -119,3 +119,17 @@ test('a new owner registers, corrects what was wrong, and logs in', async ({ pag
   await logIn(page, 'rita@example.com');
   await expect(page.getByText(/noch kein Qimo/)).toBeVisible();
 });
+
+test('inside the app of an iPhone, a password that worked is offered to the phone, once', async ({ page, site }) => {
+  const offers: unknown[] = [];
+  await page.exposeFunction('offer', (login: unknown) => offers.push(login));
+  await page.addInitScript(
+    `phoneBridge = { platform: 'ios', isActive: async () => true, onStateChange() {}, hideSplashScreen() {}, offerToSavePassword: login => offer(login) }`,
+  );
+  await site.visit('/login');
+  await logIn(page, 'owner@example.com');
+  await expect(page.locator('ax-grid')).toBeVisible();
+  await page.reload();
+  await expect(page.locator('ax-grid')).toBeVisible();
+  expect(offers).toEqual([{ username: 'owner@example.com', password: 'demo' }]);
+});

@@ -6,6 +6,8 @@ export interface PhoneBridge {
   isActive(): Promise<boolean>;
   onStateChange(listener: () => void): void;
   hideSplashScreen(): void;
+  /** Lets the phone ask whether its password store shall keep a login. Called on iOS alone. */
+  offerToSavePassword(login: { username?: string; password: string }): void;
 }
 
 declare global {

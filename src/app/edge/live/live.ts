@@ -6,6 +6,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, delay, distinctUntilChanged, EMPTY, filter, map, race, switchMap, take, timer } from 'rxjs';
 import type { Edge } from '@shared/edge/edge';
 import type { EdgeConfig } from '@shared/edge/edge-config';
+import { AdvertisementComponent } from '@shared/components/advertisement/advertisement';
 import { OfflineComponent } from '@shared/components/offline/offline';
 import { ICONS } from '@shared/components/icon/icons';
 import { DataService } from '@shared/service/data-service';
@@ -23,19 +24,20 @@ const CONTROLLERS_WAIT_MS = 1500;
 /** What a site does right now: a card for everything that its configuration calls for. */
 @Component({
   selector: 'ax-live',
-  imports: [NgComponentOutlet, OfflineComponent, PullToRefreshComponent, TranslatePipe],
+  imports: [AdvertisementComponent, NgComponentOutlet, OfflineComponent, PullToRefreshComponent, TranslatePipe],
   providers: [{ provide: DataService, useClass: LiveDataService }],
   templateUrl: './live.html',
   styleUrl: './live.css',
 })
 export class LiveComponent {
+  private readonly service = inject(Service);
   private readonly dataService = inject(DataService);
   private readonly errors = inject(ErrorHandler);
   private readonly edgeId: string = inject(ActivatedRoute).snapshot.params['edgeId'];
 
   /** The site of this page's address. It stays so when the page is kept for a return while other sites are open. */
   protected readonly edge = linkedSignal<Edge | null, Edge | null>({
-    source: inject(Service).currentEdge,
+    source: this.service.currentEdge,
     computation: (edge, former) => (edge?.id === this.edgeId ? edge : (former?.value ?? null)),
   });
 
@@ -59,6 +61,11 @@ export class LiveComponent {
       left: cards.filter(({ column }) => column === 'left'),
       middle: this.isMonitorPainted() ? cards.filter(({ column }) => column === 'middle') : [],
     };
+  });
+
+  protected readonly advertWidgets = computed(() => {
+    const widgets = this.plan()?.config.advertWidgets;
+    return widgets && this.service.showAdvertWidgets(widgets) ? widgets : null;
   });
 
   /** The first values. The state of the site, which the header asks for, comes before the cards have asked. */

@@ -21,7 +21,7 @@ export class DemoLogin {
 
   constructor() {
     // The address that the client was opened with. Without a stored login, the connection has led on to the login page meanwhile.
-    const { pathname, searchParams } = new URL(performance.getEntriesByType('navigation')[0].name);
+    const { pathname, searchParams } = new URL(performance.getEntriesByType('navigation')[0]?.name ?? location.href);
     if (pathname === '/demo' && settings.demoUsername) {
       this.startWhenConnected(searchParams.get('lang'));
     }

@@ -2,7 +2,7 @@ import type { ChannelAddress } from '@shared/type/channel-address';
 import { baseNavigationTree, NavigationId, NavigationTree } from './navigation-tree';
 import type { Edge } from './edge';
 import * as Meters from './meters';
-import { parseWidgets, type Widgets } from './widgets';
+import { type AdvertWidgets, parseAdvertWidgets, parseWidgets, type Widgets } from './widgets';
 import { NATURES } from './natures';
 
 /** What an Edge sends about itself. */
@@ -71,6 +71,7 @@ export class EdgeConfig {
   readonly natures: Record<string, Nature>;
   readonly navigation: NavigationTree;
   readonly widgets: Widgets;
+  readonly advertWidgets: AdvertWidgets = parseAdvertWidgets();
 
   constructor(edge: Edge, source?: EdgeConfigSource) {
     if (source) {

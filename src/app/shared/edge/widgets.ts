@@ -76,6 +76,16 @@ export class Widgets {
   }
 }
 
+/** The maker's announcements for a site. */
+export interface AdvertWidgets {
+  readonly list: readonly { readonly title?: { readonly rawTitle?: string; readonly languageKey?: string } }[];
+}
+
+/** At present there is nothing to announce. */
+export function parseAdvertWidgets(): AdvertWidgets {
+  return { list: [] };
+}
+
 export function parseWidgets(edge: Edge, config: EdgeConfig): Widgets {
   const list = [
     ...WIDGET_NATURES.flatMap(name => {

@@ -7,6 +7,7 @@ import { environment } from '@environments/environment';
 import { settings } from '@environments/settings';
 import { Edge } from '@shared/edge/edge';
 import type { EdgeConfig } from '@shared/edge/edge-config';
+import type { AdvertWidgets } from '@shared/edge/widgets';
 import { type EdgeRecord, GetEdgeRequest, type GetEdgesRequest } from '@shared/jsonrpc/backend';
 import type { JsonrpcResponseSuccess } from '@shared/jsonrpc/base';
 import type { Energy } from '@shared/jsonrpc/history';
@@ -196,6 +197,11 @@ export class Service {
     const isShown = this.lastToast.then(() => this.showToast(message, level, duration));
     this.lastToast = isShown.catch(() => undefined);
     return isShown;
+  }
+
+  /** Only the maker's own edition announces anything. */
+  showAdvertWidgets({ list }: AdvertWidgets): boolean {
+    return environment.theme === 'TIRVANE' && list.length > 0;
   }
 
   isPartnerAllowed(edge: Edge | null): boolean {

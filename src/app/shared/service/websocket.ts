@@ -150,6 +150,7 @@ export class Websocket {
     try {
       const { result } = await this.sendRequest<AuthenticateResult>(request);
       this.onLoggedIn(result);
+      offerToSavePassword(request);
     } catch (failure) {
       this.checkErrorCode(failure);
     }
@@ -362,5 +363,12 @@ export class Websocket {
 function debug(text: string): void {
   if (environment.debugMode) {
     console.info(text);
+  }
+}
+
+/** Browsers and Android offer it by themselves. */
+function offerToSavePassword({ params }: LoginRequest): void {
+  if ('password' in params && globalThis.phoneBridge?.platform === 'ios') {
+    globalThis.phoneBridge.offerToSavePassword(params);
   }
 }

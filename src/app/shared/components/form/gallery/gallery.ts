@@ -2,13 +2,16 @@ import { JsonPipe } from '@angular/common';
 import { Component } from '@angular/core';
 import { FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
+import { TranslatePipe } from '@ngx-translate/core';
+import { AdvertisementComponent } from '@shared/components/advertisement/advertisement';
+import { InfoComponent } from '@shared/components/advertisement/info';
 import { GeneratedForm } from '../form';
 import { SAMPLES } from './samples';
 
-/** Shows the parts of generated forms to those who build forms. */
+/** Shows the parts of generated forms to those who build forms, and the cards that no site has at present. */
 @Component({
   selector: 'ax-form-gallery',
-  imports: [GeneratedForm, IonContent, JsonPipe, ReactiveFormsModule],
+  imports: [AdvertisementComponent, InfoComponent, TranslatePipe, GeneratedForm, IonContent, JsonPipe, ReactiveFormsModule],
   template: `
     <ion-content>
       <main class="page cards">
@@ -23,6 +26,11 @@ import { SAMPLES } from './samples';
             </div>
           </form>
         }
+        <ax-advertisement [advertWidgets]="advertWidgets">
+          <p>{{ 'ADVERT.1.TEXT' | translate }}</p>
+          <p>An announcement without a title.</p>
+        </ax-advertisement>
+        <ax-info />
       </main>
     </ion-content>
   `,
@@ -36,5 +44,6 @@ import { SAMPLES } from './samples';
   `,
 })
 export class FormGallery {
+  protected readonly advertWidgets = { list: [{ title: { languageKey: 'ADVERT.1.TITLE' } }, {}] };
   protected readonly samples = SAMPLES.map(sample => ({ model: {}, ...sample, form: new FormGroup({}) }));
 }
