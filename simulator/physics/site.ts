@@ -1,14 +1,19 @@
-import { DAY, HOUR, localTime, MINUTE } from './calendar.ts';
+import type { JsonObject } from '../json.ts';
+import { DAY, HOUR, MINUTE } from './calendar.ts';
+import { carPower, type CarSteering, endOfCharge, visitAt } from './car.ts';
 import { type Habit, householdPower } from './household.ts';
+import type { Load } from './load.ts';
 import { ripple, scatter, seedOf } from './ripple.ts';
 import { type StorageSteering, wantedPower } from './storage-steering.ts';
 import { clearness, panelPower, sunAt } from './sun.ts';
 
 /** How the site's controllers steer a device, from a moment on. */
-export interface Steering extends StorageSteering {
+export interface Steering extends CarSteering, StorageSteering {
   isOff?: boolean;
-  /** A station gets no more than this, W. */
+  /** A consumer gets no more than this, W. */
   limit?: number;
+  /** A load is switched by these properties of its controller. */
+  properties?: JsonObject;
   /** A storage discharges with this power whatever the site needs; negative charges it, W. */
   fixedPower?: number;
   /** A storage goes to this state of charge and stays there, percent. */
@@ -20,13 +25,19 @@ export interface Steering extends StorageSteering {
 /** A device with power of its own. What it is follows from the configuration, how big it is from the site's plan. */
 export interface Device {
   id: string;
-  kind: 'panels' | 'string' | 'consumer' | 'station' | 'storage';
+  kind: 'panels' | 'string' | 'consumer' | 'station' | 'load' | 'storage';
   /** Greatest power, W. */
   power: number;
   /** Storage only: Wh that fit in. */
   capacity?: number;
   /** Panels only: degrees from south, west positive. */
   direction?: number;
+  /** Stations only: 3 by itself. */
+  phases?: number;
+  /** Stations only: one hungry car follows the other. */
+  isAlwaysOccupied?: boolean;
+  /** Loads only. */
+  load?: Load;
   /** From the oldest to the newest. */
   steering: { since: number; to: Steering }[];
 }
@@ -44,6 +55,10 @@ export interface Flows {
   powers: Record<string, number>;
   /** Per storage: state of charge in percent. */
   charge: Record<string, number>;
+  /** Per station with a car: Wh since it came. */
+  sessions: Record<string, number>;
+  /** Per load: the level at which it runs. */
+  levels: Record<string, number>;
   productionAc: number;
   productionDc: number;
   /** All storages, at the battery: discharging is positive, charging negative. */
@@ -65,13 +80,17 @@ const LEAST_CHARGE = 5;
 export class Site {
   readonly #devices: Device[];
   readonly #storages: Device[];
+  readonly #stations: Device[];
+  readonly #loads: Device[];
   readonly #plan: SitePlan;
   readonly #seed: number;
   readonly #blocks = new Map<number, Float32Array>();
 
   constructor(name: string, plan: SitePlan, devices: Device[]) {
     this.#plan = plan;
-    this.#devices = devices.filter(device => device.kind !== 'storage');
+    this.#devices = devices.filter(device => !['storage', 'station', 'load'].includes(device.kind));
+    this.#stations = devices.filter(device => device.kind === 'station');
+    this.#loads = devices.filter(device => device.kind === 'load');
     this.#storages = devices.filter(device => device.kind === 'storage');
     this.#seed = seedOf(name);
   }
@@ -86,6 +105,12 @@ export class Site {
       const stored = before[index] + (after[index] - before[index]) * part;
       flows.charge[storage.id] = Math.round((stored / storage.capacity!) * 100);
     });
+    this.#stations.forEach(({ id }, index) => {
+      const at = this.#storages.length + index;
+      if (id in flows.sessions) {
+        flows.sessions[id] = Math.round(before[at] + Math.max(0, after[at] - before[at]) * part);
+      }
+    });
     return flows;
   }
 
@@ -94,6 +119,8 @@ export class Site {
       at: time,
       powers: {},
       charge: {},
+      sessions: {},
+      levels: {},
       productionAc: 0,
       productionDc: 0,
       discharge: 0,
@@ -103,18 +130,19 @@ export class Site {
     const sun = sunAt(time);
     const clear = sun.height > 0 ? clearness(this.#seed, time) : 0;
     for (const device of this.#devices) {
-      const { isOff } = steeringAt(device, time);
+      const { isOff, limit = Infinity } = steeringAt(device, time);
       if (device.kind === 'panels' || device.kind === 'string') {
         const power = isOff ? 0 : Math.round(panelPower({ peak: device.power, direction: device.direction }, sun, clear));
         flows.powers[device.id] = power;
         flows[device.kind === 'panels' ? 'productionAc' : 'productionDc'] += power;
       } else {
-        const wanted = device.kind === 'station' ? (chargingAt(device, time).power ?? 0) : consumerPower(device, time);
-        const power = isOff ? 0 : Math.round(wanted);
+        const power = isOff ? 0 : Math.round(Math.min(limit, consumerPower(device, time)));
         flows.powers[device.id] = power;
         flows.consumption += power;
       }
     }
+    this.#chargeCars(flows, stored);
+    this.#switchLoads(flows, stored);
 
     // Storages take the surplus and give what is missing, unless a controller wants something else of them.
     let missing = flows.consumption - flows.productionAc - flows.productionDc;
@@ -128,9 +156,54 @@ export class Site {
     return flows;
   }
 
-  /** Wh in each storage at the beginning of a step. */
+  #chargeCars(flows: Flows, stored: ArrayLike<number>): void {
+    this.#stations.forEach((station, index) => {
+      const visit = visitAt(station, flows.at);
+      const steering = steeringAt(station, flows.at);
+      let power = 0;
+      if (visit) {
+        const charged = (flows.sessions[station.id] = stored[this.#storages.length + index]);
+        const room = (Math.max(0, endOfCharge(visit, steering) - Math.ceil(charged)) * HOUR) / STEP;
+        const surplus = flows.productionAc + flows.productionDc - flows.consumption;
+        power = steering.isOff ? 0 : Math.min(room, carPower(station, steering, flows.at, surplus, this.#leeway(stored).take));
+      }
+      flows.consumption += flows.powers[station.id] = Math.round(power);
+    });
+  }
+
+  /** Each controller sees the site as it would be without its own load, and without those that follow. */
+  #switchLoads(flows: Flows, stored: ArrayLike<number>): void {
+    for (const device of this.#loads) {
+      const { take, give, percent } = this.#leeway(stored);
+      const production = flows.productionAc + flows.productionDc;
+      const missing = flows.consumption - production;
+      const site: Record<string, number> = {
+        '_sum/EssSoc': percent,
+        '_sum/ProductionActivePower': production,
+        '_sum/GridActivePower': missing - Math.max(-take, Math.min(give, missing)),
+      };
+      const { properties } = steeringAt(device, flows.at);
+      const level = properties ? device.load!.levelAt({ properties, now: flows.at, read: address => site[address] ?? null }) : 0;
+      flows.levels[device.id] = level;
+      flows.consumption += flows.powers[device.id] = Math.round(device.power * (device.load!.shares[level] ?? 0));
+    }
+  }
+
+  /** W that the storages could take and give together, and how full they are. */
+  #leeway(stored: ArrayLike<number>): { take: number; give: number; percent: number } {
+    const leeway = { take: 0, give: 0, percent: 0 };
+    this.#storages.forEach(({ power, capacity }, index) => {
+      const percent = (stored[index] / capacity!) * 100;
+      leeway.take += percent < 99 ? power : 0;
+      leeway.give += percent > LEAST_CHARGE + 1 ? power : 0;
+      leeway.percent += percent / this.#storages.length;
+    });
+    return leeway;
+  }
+
+  /** Wh in each storage at the beginning of a step, then those that each car has got. */
   #storedAt(step: number): Float32Array {
-    const count = this.#storages.length;
+    const count = this.#storages.length + this.#stations.length;
     const block = Math.floor(step / BLOCK_STEPS);
     let course = this.#blocks.get(block);
     if (!course) {
@@ -142,9 +215,9 @@ export class Site {
   }
 
   #follow(block: number): Float32Array {
-    const count = this.#storages.length;
+    const count = this.#storages.length + this.#stations.length;
     const course = new Float32Array(BLOCK_STEPS * count);
-    const stored = this.#storages.map(storage => storage.capacity! / 2);
+    const stored = [...this.#storages.map(storage => storage.capacity! / 2), ...this.#stations.map(() => 0)];
     const first = block * BLOCK_STEPS;
     for (let step = first - RUN_UP_STEPS; step < first + BLOCK_STEPS; step++) {
       if (step >= first) {
@@ -152,6 +225,11 @@ export class Site {
       }
       const { powers } = this.#balance((step + 0.5) * STEP, stored);
       this.#storages.forEach((storage, index) => (stored[index] -= (powers[storage.id] * STEP) / HOUR));
+      this.#stations.forEach((station, index) => {
+        const at = this.#storages.length + index;
+        const isSameCar = (visitAt(station, (step + 1) * STEP)?.since ?? 0) * HOUR > STEP / 2;
+        stored[at] = isSameCar ? stored[at] + (powers[station.id] * STEP) / HOUR : 0;
+      });
     }
     return course;
   }
@@ -159,7 +237,7 @@ export class Site {
 
 const UNSTEERED: Steering = {};
 
-function steeringAt({ steering }: Device, time: number): Steering {
+export function steeringAt({ steering }: Device, time: number): Steering {
   for (let index = steering.length - 1; index >= 0; index--) {
     if (steering[index].since <= time) {
       return steering[index].to;
@@ -181,34 +259,6 @@ function storagePower(storage: Device, steering: Steering, stored: number, missi
       ? (fixedPower ?? wantedPower(steering, missing, { power: storage.power, room: capacity - stored }, time))
       : (stored - (capacity * keepAt) / 100) * perStep;
   return isOff ? 0 : Math.min(most, Math.max(least, wanted));
-}
-
-export interface Charging {
-  /** W, null while no car is there. */
-  power: number | null;
-  /** Wh since the charge began. */
-  energy: number;
-}
-
-const CHARGES_ON_DAYS = 0.4;
-
-/** Cars come home in the evening, at weekends by noon, charge for some hours when they need to, and leave in the morning. */
-export function chargingAt(device: Device, time: number): Charging {
-  const seed = seedOf(device.id);
-  const now = localTime(time);
-  const isMorning = now.hour < 7.5;
-  const day = isMorning ? now.day - 1 : now.day;
-  const weekday = (day + 3) % 7;
-  const start = weekday > 4 ? 10 + 4 * scatter(seed, day) : 16.5 + 2 * scatter(seed, day);
-  const since = now.hour + (isMorning ? 24 : 0) - start;
-  const need = scatter(seed + 1, day);
-  const hours = need < CHARGES_ON_DAYS ? 0.8 + 5 * need : 0;
-  if (since < 0) {
-    return { power: null, energy: 0 };
-  }
-  const most = 0.97 * Math.min(device.power, steeringAt(device, time).limit ?? Infinity);
-  const power = since < hours ? most * (1 + 0.01 * ripple(seed, time, 5_000)) : 0;
-  return { power, energy: Math.round(most * Math.min(since, hours)) };
 }
 
 /** Heating and the like: runs in turns, more often when it is cold. */

@@ -48,6 +48,7 @@ const USUAL_SIZES: Record<Device['kind'], { power: number; capacity?: number }> 
   string: { power: 5_000 },
   consumer: { power: 2_000 },
   station: { power: 11_000 },
+  load: { power: 1_000 },
   storage: { power: 5_000, capacity: 10_000 },
 };
 
@@ -115,15 +116,17 @@ export class Edge {
     const steering = this.#steering();
     const before = new Map(this.#devices.map(device => [device.id, device.steering]));
     return Object.keys(this.config.components).flatMap(id => {
-      const kind = deviceKindOf(this.config, id);
+      const { factoryId, properties } = this.config.components[id];
+      const load = this.#plan.sizes?.[id] && FACTORIES[factoryId]?.load;
+      const kind = load ? 'load' : deviceKindOf(this.config, id);
       if (!kind) {
         return [];
       }
       const past = before.get(id) ?? [];
-      const to = steering[id] ?? {};
+      const to = steering[id] ?? (load ? { properties: { ...properties } } : {});
       const isSteeredAnew = JSON.stringify(past.at(-1)?.to) !== JSON.stringify(to);
       const size = { ...USUAL_SIZES[kind], ...this.#plan.sizes?.[id] };
-      return [{ id, kind, ...size, steering: isSteeredAnew ? [...past, { since: now, to }] : past }];
+      return [{ id, kind, load, ...size, steering: isSteeredAnew ? [...past, { since: now, to }] : past }];
     });
   }
 
@@ -131,7 +134,7 @@ export class Edge {
   #steering(): Record<string, Steering> {
     const steering: Record<string, Steering> = {};
     for (const [id, { factoryId, properties }] of Object.entries(this.config.components)) {
-      const wishes = isEnabled(this.config, id) ? FACTORIES[factoryId]?.steers?.(properties) : { [id]: { isOff: true } };
+      const wishes = isEnabled(this.config, id) ? FACTORIES[factoryId]?.steers?.(properties, id) : { [id]: { isOff: true } };
       for (const [deviceId, wish] of Object.entries(wishes ?? {})) {
         steering[deviceId] = { ...steering[deviceId], ...wish };
       }

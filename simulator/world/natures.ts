@@ -1,6 +1,7 @@
+import { visitAt, VOLTAGE } from '../physics/car.ts';
 import { evenly, phasesOf, type Phases } from '../physics/phases.ts';
 import { ripple, seedOf } from '../physics/ripple.ts';
-import { chargingAt } from '../physics/site.ts';
+import { steeringAt } from '../physics/site.ts';
 import { alarm, type Channels, choice, counter, measured, perPhase, type Situation } from './channels.ts';
 
 export const NATURE = {
@@ -103,26 +104,42 @@ const PLUGS = {
   'Plugged on EVCS and on EV and locked': 7,
 };
 
-function charging(situation: Situation) {
-  const device = deviceOf(situation);
-  return device ? chargingAt(device, situation.now) : { power: null, energy: 0 };
-}
-
 function charge({ id, flows }: Situation): number {
   return flows.powers[id] ?? 0;
 }
 
+function chargeState(situation: Situation): keyof typeof CHARGE_STATES {
+  const { id, now, flows } = situation;
+  const station = deviceOf(situation);
+  const visit = station && visitAt(station, now);
+  if (!visit) {
+    return 'Not ready for charging';
+  }
+  if (charge(situation) > 0) {
+    return 'Charging';
+  }
+  const hasGot = (energy: number) => flows.sessions[id] >= energy - 1;
+  if (hasGot(visit.need)) {
+    return 'Charging finished';
+  }
+  return hasGot(steeringAt(station, now).energyLimit || Infinity) ? 'Energy limit reached' : 'Ready for charging';
+}
+
+function phaseCount(situation: Situation): number {
+  return deviceOf(situation)?.phases ?? 3;
+}
+
 const STATION: Channels = {
   ChargePower: measured('W', 'Ladeleistung', charge),
-  Status: choice('Ladestatus', CHARGE_STATES, situation =>
-    charge(situation) > 0
-      ? CHARGE_STATES.Charging
-      : CHARGE_STATES[charging(situation).power === null ? 'Not ready for charging' : 'Charging finished'],
+  Status: choice('Ladestatus', CHARGE_STATES, situation => CHARGE_STATES[chargeState(situation)]),
+  Plug: choice('Stecker', PLUGS, ({ id, flows }) => (id in flows.sessions ? 7 : PLUGS.Unplugged)),
+  Phases: measured('', 'Phasen', phaseCount),
+  EnergySession: measured('Wh', 'Energie seit Ladebeginn', ({ id, flows }) => flows.sessions[id] ?? 0),
+  MinimumHardwarePower: measured(
+    'W',
+    'Kleinste Ladeleistung',
+    situation => (Number(situation.properties['minHwCurrent'] ?? 6000) / 1000) * VOLTAGE * phaseCount(situation),
   ),
-  Plug: choice('Stecker', PLUGS, situation => (charging(situation).power === null ? PLUGS.Unplugged : 7)),
-  Phases: measured('', 'Phasen', () => 3),
-  EnergySession: measured('Wh', 'Energie seit Ladebeginn', situation => charging(situation).energy),
-  MinimumHardwarePower: measured('W', 'Kleinste Ladeleistung', () => 4_140),
   MaximumHardwarePower: measured('W', 'Größte Ladeleistung', situation => deviceOf(situation)?.power ?? null),
   MaximumPower: measured('W', 'Größte Leistung des Fahrzeugs', situation => deviceOf(situation)?.power ?? null),
   SetChargePowerLimit: {

@@ -1,4 +1,5 @@
 import type { Json, JsonObject } from '../../json.ts';
+import type { Load } from '../../physics/load.ts';
 import type { Steering } from '../../physics/site.ts';
 import type { Channels, Situation } from '../channels.ts';
 
@@ -9,7 +10,9 @@ export interface Factory {
   properties?: Property[];
   channels?: Channels;
   /** What a controller wants from other devices, by their ids. */
-  steers?(properties: JsonObject): Record<string, Steering>;
+  steers?(properties: JsonObject, id: string): Record<string, Steering>;
+  /** What a controller switches. It counts as consumption on the sites whose plan gives the controller a size. */
+  load?: Load;
   /** The outputs that a controller switches on at this moment, as channel addresses. */
   switchesOn?(situation: Situation): string[];
 }

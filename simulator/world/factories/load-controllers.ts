@@ -1,5 +1,6 @@
 import type { JsonObject } from '../../json.ts';
 import { localTime } from '../../physics/calendar.ts';
+import type { Load, Moment } from '../../physics/load.ts';
 import { priceAt } from '../../physics/price.ts';
 import { ripple, seedOf } from '../../physics/ripple.ts';
 import { type Channels, choice, flag, measured, type Situation, stopwatch } from '../channels.ts';
@@ -15,16 +16,26 @@ const ACTIVE_TIME: Channels = {
   CumulatedActiveTime: stopwatch('Einschaltdauer', ({ properties, isSwitchedOn }) => isSwitchedOn(outputIn(properties))),
 };
 
-/** Whether the watched channel is beyond the threshold; a negative one watches what is sold. */
-function isBeyond({ properties, read }: Situation): boolean {
-  const value = Number(read(textIn(properties, 'inputChannelAddress')) ?? 0);
-  const threshold = numberIn(properties, 'threshold');
-  const isBeyond = threshold < 0 ? value < threshold : value > threshold;
-  return isBeyond !== Boolean(properties['invert']);
+const GRID = '_sum/GridActivePower';
+
+/** Where the load is a part of the site's flows, it runs at the level that they were reckoned with. */
+function levelOf(load: Load, situation: Situation): number {
+  return situation.flows.levels[situation.id] ?? load.levelAt(situation);
+}
+
+/** A controller with one output. */
+function relay(isOn: (moment: Moment) => boolean): Pick<Factory, 'channels' | 'load' | 'switchesOn'> {
+  const load: Load = { levelAt: moment => Number(isOn(moment)), shares: [0, 1] };
+  return { channels: ACTIVE_TIME, load, switchesOn: situation => when(levelOf(load, situation) === 1, outputIn(situation.properties)) };
+}
+
+/** Signs count: more is sold than a negative threshold says while the grid's power is below it. */
+function isAbove({ properties, read }: Moment): boolean {
+  return Number(read(textIn(properties, 'inputChannelAddress')) ?? 0) > numberIn(properties, 'threshold');
 }
 
 /** Between its two thresholds a real output stays as it is. Here the middle decides: no value depends on what was before. */
-function isBelowMiddle({ properties, read }: Situation): boolean {
+function isBelowMiddle({ properties, read }: Moment): boolean {
   const middle = (numberIn(properties, 'lowThreshold') + numberIn(properties, 'highThreshold')) / 2;
   return Number(read(textIn(properties, 'inputChannelAddress')) ?? 0) < middle;
 }
@@ -41,37 +52,44 @@ function byMode(properties: JsonObject, automatic: () => boolean): boolean {
 const HEAT_PUMP_STATES = { Undefined: -1, Lock: 0, Regular: 1, Recommendation: 2, 'Force on': 3 };
 const HEAT_PUMP_MANUAL: Record<string, number> = { LOCK: 0, REGULAR: 1, RECOMMENDATION: 2, FORCE_ON: 3 };
 
-function heatPumpState({ properties, flows, read }: Situation): number {
+function chooseHeatPumpState({ properties, read }: Moment): number {
   if (properties['mode'] === 'MANUAL') {
     return HEAT_PUMP_MANUAL[textIn(properties, 'manualState')] ?? HEAT_PUMP_STATES.Undefined;
   }
   const charge = Number(read('_sum/EssSoc') ?? 0);
+  const grid = Number(read(GRID));
   const isOn = (rule: string) => Boolean(properties[`automatic${rule}CtrlEnabled`]);
-  if (isOn('Lock') && flows.grid > numberIn(properties, 'automaticLockGridBuyPower') && charge < numberIn(properties, 'automaticLockSoc')) {
+  if (isOn('Lock') && grid > numberIn(properties, 'automaticLockGridBuyPower') && charge < numberIn(properties, 'automaticLockSoc')) {
     return HEAT_PUMP_STATES.Lock;
   }
   if (
     isOn('ForceOn') &&
-    -flows.grid > numberIn(properties, 'automaticForceOnSurplusPower') &&
+    -grid > numberIn(properties, 'automaticForceOnSurplusPower') &&
     charge >= numberIn(properties, 'automaticForceOnSoc')
   ) {
     return HEAT_PUMP_STATES['Force on'];
   }
-  return isOn('Recommendation') && -flows.grid > numberIn(properties, 'automaticRecommendationSurplusPower')
+  return isOn('Recommendation') && -grid > numberIn(properties, 'automaticRecommendationSurplusPower')
     ? HEAT_PUMP_STATES.Recommendation
     : HEAT_PUMP_STATES.Regular;
 }
 
+const HEAT_PUMP: Load = { levelAt: chooseHeatPumpState, shares: [0, 0.25, 0.6, 1] };
+const heatPumpState = (situation: Situation) => levelOf(HEAT_PUMP, situation);
+
 const HEATING_LEVEL_POWER = 2_000;
 
 /** How many of its three phases a heating element uses. */
-function heatingLevel({ properties, flows, now }: Situation): number {
+function chooseHeatingLevel({ properties, read, now }: Moment): number {
   const manual = Number(textIn(properties, 'defaultLevel').replace('LEVEL_', ''));
   if (properties['mode'] !== 'AUTOMATIC') {
     return properties['mode'] === 'MANUAL_ON' ? manual : 0;
   }
-  return isHeatingForced({ properties, now }) ? manual : Math.max(0, Math.min(3, Math.floor(-flows.grid / HEATING_LEVEL_POWER)));
+  return isHeatingForced({ properties, now }) ? manual : Math.max(0, Math.min(3, Math.floor(-Number(read(GRID)) / HEATING_LEVEL_POWER)));
 }
+
+const HEATING_ELEMENT: Load = { levelAt: chooseHeatingLevel, shares: [0, 1 / 3, 2 / 3, 1] };
+const heatingLevel = (situation: Situation) => levelOf(HEATING_ELEMENT, situation);
 
 /** Seconds of the day at which the element has to start to reach its minimum time before the end. */
 function forcedStart(properties: JsonObject): number {
@@ -79,7 +97,7 @@ function forcedStart(properties: JsonObject): number {
   return (hours - numberIn(properties, 'minTime')) * 3600 + (minutes || 0) * 60;
 }
 
-function isHeatingForced({ properties, now }: Pick<Situation, 'properties' | 'now'>): boolean {
+function isHeatingForced({ properties, now }: Pick<Moment, 'properties' | 'now'>): boolean {
   const second = localTime(now).hour * 3600;
   const start = forcedStart(properties);
   return (
@@ -150,7 +168,12 @@ export const LOAD_CONTROLLERS: Record<string, Factory> = {
     steers: properties => ({
       [textIn(properties, 'evcs.id')]: {
         isOff: properties['enabledCharging'] === false,
-        limit: properties['chargeMode'] === 'FORCE_CHARGE' ? 3 * numberIn(properties, 'forceChargeMinPower') : undefined,
+        energyLimit: numberIn(properties, 'energySessionLimit'),
+        ...(properties['chargeMode'] === 'FORCE_CHARGE'
+          ? { perPhase: numberIn(properties, 'forceChargeMinPower') }
+          : {
+              fromSurplus: { minimum: numberIn(properties, 'defaultChargeMinPower'), isStorageFirst: properties['priority'] === 'STORAGE' },
+            }),
       },
     }),
   },
@@ -170,8 +193,7 @@ export const LOAD_CONTROLLERS: Record<string, Factory> = {
     name: 'Fester Ausgang',
     natures: CONTROLLER,
     properties: [OUTPUT, yesOrNo('isOn', 'Eingeschaltet', false)],
-    channels: ACTIVE_TIME,
-    switchesOn: ({ properties }) => when(Boolean(properties['isOn']), outputIn(properties)),
+    ...relay(({ properties }) => Boolean(properties['isOn'])),
   },
   'Controller.IO.ChannelSingleThreshold': {
     name: 'Schwellwertsteuerung',
@@ -185,12 +207,7 @@ export const LOAD_CONTROLLERS: Record<string, Factory> = {
       SWITCHING_TIME,
       yesOrNo('invert', 'Umgekehrt', false),
     ],
-    channels: ACTIVE_TIME,
-    switchesOn: situation =>
-      when(
-        byMode(situation.properties, () => isBeyond(situation)),
-        outputIn(situation.properties),
-      ),
+    ...relay(moment => byMode(moment.properties, () => isAbove(moment) !== Boolean(moment.properties['invert']))),
   },
   'Controller.ChannelThreshold': {
     name: 'Schwellwertsteuerung mit zwei Schwellen',
@@ -201,8 +218,7 @@ export const LOAD_CONTROLLERS: Record<string, Factory> = {
       number('lowThreshold', 'Untere Schwelle', 50),
       number('highThreshold', 'Obere Schwelle', 90),
     ],
-    channels: ACTIVE_TIME,
-    switchesOn: situation => when(!isBelowMiddle(situation), outputIn(situation.properties)),
+    ...relay(moment => !isBelowMiddle(moment)),
   },
   'Controller.CHP.SoC': {
     name: 'Blockheizkraftwerk nach Ladezustand',
@@ -214,12 +230,7 @@ export const LOAD_CONTROLLERS: Record<string, Factory> = {
       number('lowThreshold', 'Einschalten unter [%]', 20),
       number('highThreshold', 'Ausschalten über [%]', 80),
     ],
-    channels: ACTIVE_TIME,
-    switchesOn: situation =>
-      when(
-        byMode(situation.properties, () => isBelowMiddle(situation)),
-        outputIn(situation.properties),
-      ),
+    ...relay(moment => byMode(moment.properties, () => isBelowMiddle(moment))),
   },
   'Controller.IO.HeatingElement': {
     name: 'Heizstab',
@@ -246,6 +257,7 @@ export const LOAD_CONTROLLERS: Record<string, Factory> = {
         ]),
       ),
     },
+    load: HEATING_ELEMENT,
     switchesOn: situation => HEATING_OUTPUTS.slice(0, heatingLevel(situation)).map(name => outputIn(situation.properties, name)),
   },
   'Controller.IO.Heating.Room': {
@@ -265,6 +277,7 @@ export const LOAD_CONTROLLERS: Record<string, Factory> = {
         properties['mode'] === 'MANUAL_LOW' ? 180 : 215,
       ),
     },
+    steers: ({ mode }, id) => ({ [id]: { isOff: mode === 'OFF', limit: mode === 'MANUAL_LOW' ? 300 : undefined } }),
   },
   'Controller.Io.HeatPump.SgReady': {
     name: 'Wärmepumpe „SG-Ready“',
@@ -291,6 +304,7 @@ export const LOAD_CONTROLLERS: Record<string, Factory> = {
       RecommendationStateTime: stopwatch('Dauer der Einschaltempfehlung', situation => heatPumpState(situation) === 2),
       ForceOnStateTime: stopwatch('Dauer des Einschaltbefehls', situation => heatPumpState(situation) === 3),
     },
+    load: HEAT_PUMP,
     switchesOn: situation => {
       const state = heatPumpState(situation);
       return [
