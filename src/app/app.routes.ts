@@ -54,8 +54,16 @@ const PAGES: Page[] = [
   },
 
   { path: 'device/:edgeId/live', screen: async () => (await import('./edge/live/live')).LiveComponent, title: uiTitle },
-  { path: 'device/:edgeId/live/evse/:componentId', title: uiTitle },
-  { path: 'device/:edgeId/live/io-heating-room/:componentId', title: uiTitle },
+  {
+    path: 'device/:edgeId/live/evse/:componentId',
+    screen: async () => (await import('./edge/live/controller/evse/evse-page')).EvsePage,
+    title: uiTitle,
+  },
+  {
+    path: 'device/:edgeId/live/io-heating-room/:componentId',
+    screen: async () => (await import('./edge/live/controller/room-heating/room-heating-page')).RoomHeatingPage,
+    title: uiTitle,
+  },
 
   {
     path: 'device/:edgeId/history',

@@ -2,13 +2,20 @@ import { isCluster } from '@shared/edge/cluster-stations';
 import { NATURES } from '@shared/edge/natures';
 import { EdgePermission } from '@shared/type/permissions';
 import type { CardTable } from './live-cards';
+import { Controller_ChannelthresholdComponent } from './controller/channel-threshold/channel-threshold-card';
+import { Controller_ChpSocComponent } from './controller/chp/chp-card';
 import { DelayedSellToGridComponent } from './controller/delayed-sell-to-grid/delayed-sell-to-grid-card';
+import { EvcsCard } from './controller/evcs/evcs-card';
 import { EvcsClusterCard } from './controller/evcs-cluster/cluster-card';
 import { FixActivePowerCard } from './controller/fix-active-power/fix-active-power-card';
+import { FixDigitalOutputCard } from './controller/fix-digital-output/fix-digital-output-card';
 import { GridOptimizedChargeCard } from './controller/grid-optimized-charge/grid-optimized-charge-card';
+import { Controller_Io_HeatpumpComponent } from './controller/heat-pump/heat-pump-card';
+import { HeatingElementCard } from './controller/heating-element/heating-element-card';
 import { ModbusTcpApiCard } from './controller/modbus-tcp-api/modbus-tcp-api-card';
 import { Controller_Asymmetric_PeakShavingComponent } from './controller/peak-shaving/asymmetric-card';
 import { Controller_Symmetric_PeakShavingComponent, TIME_SLOT_DIALOG } from './controller/peak-shaving/symmetric-card';
+import { Controller_Io_ChannelSingleThresholdComponent } from './controller/single-threshold/single-threshold-card';
 import { TimeOfUseTariffCard } from './controller/time-of-use-tariff/time-of-use-tariff-card';
 
 /** The cards of controllers. They load together, once the monitor has its numbers: nothing of the first page may import this file. */
@@ -30,15 +37,16 @@ export const CONTROLLER_CARDS: CardTable = {
   // What switches loads. A cluster of charging stations has a card of its own.
   [NATURES.Evcs]: {
     column: 'middle',
+    card: EvcsCard,
     isAllowed: (_edge, component) => !!component?.factoryId && !isCluster(component),
   },
   'Evcs.Cluster.PeakShaving': { column: 'middle', card: EvcsClusterCard },
   'Evcs.Cluster.SelfConsumption': { column: 'middle', card: EvcsClusterCard },
-  [NATURES.ChannelThresholdController]: { column: 'middle' },
-  'Controller.ChannelThreshold': { column: 'middle' },
-  'Controller.Io.FixDigitalOutput': { column: 'middle' },
-  'Controller.CHP.SoC': { column: 'middle' },
-  'Controller.IO.HeatingElement': { column: 'middle' },
-  'Controller.Io.HeatPump.SgReady': { column: 'middle' },
-  'Controller.IO.ChannelSingleThreshold': { column: 'middle' },
+  [NATURES.ChannelThresholdController]: { column: 'middle', card: Controller_ChannelthresholdComponent },
+  'Controller.ChannelThreshold': { column: 'middle', card: Controller_ChannelthresholdComponent },
+  'Controller.Io.FixDigitalOutput': { column: 'middle', card: FixDigitalOutputCard },
+  'Controller.CHP.SoC': { column: 'middle', card: Controller_ChpSocComponent },
+  'Controller.IO.HeatingElement': { column: 'middle', card: HeatingElementCard },
+  'Controller.Io.HeatPump.SgReady': { column: 'middle', card: Controller_Io_HeatpumpComponent },
+  'Controller.IO.ChannelSingleThreshold': { column: 'middle', card: Controller_Io_ChannelSingleThresholdComponent },
 };

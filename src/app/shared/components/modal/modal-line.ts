@@ -12,7 +12,13 @@ import { TimeFieldComponent } from './time-field';
 /** What a line offers to change its property with. */
 export interface LineControl {
   readonly type: 'INPUT' | 'TEXT' | 'TIME' | 'TOGGLE' | 'SELECT' | 'RANGE';
-  readonly properties?: { readonly unit?: string; readonly min?: number; readonly max?: number; readonly step?: number };
+  readonly properties?: {
+    readonly unit?: string;
+    readonly min?: number;
+    readonly minLabel?: number;
+    readonly max?: number;
+    readonly step?: number;
+  };
   readonly options?: readonly { readonly value: unknown; readonly name: string }[];
 }
 

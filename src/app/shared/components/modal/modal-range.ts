@@ -21,7 +21,7 @@ import { unitvalue } from '@shared/format/unitvalue';
       [attr.aria-label]="name()"
     />
     <div class="ends">
-      <span>{{ min() | unitvalue: unit() }}</span>
+      <span>{{ minLabel() ?? min() | unitvalue: unit() }}</span>
       <span>{{ max() | unitvalue: unit() }}</span>
     </div>
   `,
@@ -42,6 +42,8 @@ export class ModalRangeComponent {
   readonly control = input.required<FormControl>();
   readonly name = input<string>();
   readonly min = input(1);
+  /** What stands at the lower end, where that is not the least value: a scale of percent begins with 0. */
+  readonly minLabel = input<number>();
   readonly max = input(100);
   readonly step = input(1);
   /** With two knobs, the control holds `{ lower, upper }`. */

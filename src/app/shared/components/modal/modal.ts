@@ -35,6 +35,8 @@ export class ModalComponent {
   readonly settings = input<SettingsForm | null>(null);
   /** For popups with a way of their own to write them. */
   readonly apply = input<() => Promise<void>>();
+  /** What the close button does on a page, where there is no popup to close. */
+  readonly dismiss = input<() => unknown>();
   readonly toolbarButtons = input<ToolbarButton | readonly ToolbarButton[]>([]);
   readonly helpKey = input<string>();
 
@@ -50,7 +52,7 @@ export class ModalComponent {
   }
 
   protected close(): void {
-    void this.modals.dismiss();
+    void (this.dismiss() ?? (() => this.modals.dismiss()))();
   }
 
   protected async applyChanges(): Promise<void> {

@@ -37,6 +37,18 @@ export class SettingsForm {
     });
   }
 
+  /** Sets a control as the user would. */
+  change(name: string, value: unknown): void {
+    this.group.controls[name].markAsDirty();
+    this.group.controls[name].setValue(value);
+  }
+
+  /** A template that asks follows the form. */
+  isChanged(name: string): boolean {
+    this.values();
+    return this.isDirty() && this.group.controls[name].dirty;
+  }
+
   /** The key of the text that tells why the form can't be sent. By itself it always can: the site decides. */
   objection(_edge: Edge): string | null {
     return null;
@@ -62,7 +74,7 @@ export class SettingsForm {
     }
     for (const [name, control] of isAccepted === false ? controls : changed) {
       // Whoever has changed it again meanwhile goes on from there.
-      if (control.value !== sent[name]) {
+      if (control.value !== sent[name] || (areDoneAtOnce && control.dirty)) {
         continue;
       }
       if (isAccepted === null) {

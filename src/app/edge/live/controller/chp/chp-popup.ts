@@ -1,0 +1,93 @@
+import { Component, computed, effect, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormControl } from '@angular/forms';
+import { debounceTime } from 'rxjs';
+import { AbstractModal, MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
+import { inputOf, outputOf } from '@shared/edge/outputs';
+import { UnitvaluePipe } from '@shared/pipe/unitvalue.pipe';
+import { ChangeReporter } from '@shared/service/change-reporter';
+import type { ChannelAddress } from '@shared/type/channel-address';
+import { Mode } from '@shared/type/enums';
+import { Role } from '@shared/type/role';
+import { outputText } from '../load-texts';
+import { onAutomaticOff } from '../mode-buttons';
+import { StateLineComponent } from '../state-line';
+
+const SETTLE_MS = 500;
+
+/** Mode and thresholds are written as soon as they are chosen. */
+@Component({
+  selector: 'ax-chp-popup',
+  imports: [MODAL_COMPONENTS, StateLineComponent, UnitvaluePipe],
+  template: `
+    @if (isInitialized()) {
+      <ax-modal [title]="component()?.alias ?? ''" helpKey="CONTROLLER_CHP_SOC">
+        <ax-modal-line [name]="'General.mode' | translate" />
+        <ax-modal-mode [component]="component()" [buttons]="modes" />
+        @if (hasThresholds()) {
+          <ax-modal-horizontal-line />
+          <ax-modal-line [name]="'General.soc' | translate" [value]="soc() | unitvalue: '%'" />
+          <ax-modal-line [name]="'Edge.Index.Widgets.CHP.highThreshold' | translate" [value]="high() | unitvalue: '%'" />
+          <ax-modal-line [name]="'Edge.Index.Widgets.CHP.lowThreshold' | translate" [value]="low() | unitvalue: '%'" />
+          <ax-modal-range
+            [control]="thresholds"
+            [name]="'Edge.Index.Widgets.Singlethreshold.threshold' | translate"
+            [min]="0"
+            [dualKnobs]="true"
+            unit="%"
+          />
+        }
+        <ax-modal-horizontal-line />
+        <ax-state-line [state]="state()" />
+      </ax-modal>
+    }
+  `,
+})
+export default class Controller_ChpSocModalComponent extends AbstractModal {
+  protected readonly modes = onAutomaticOff(this.service.translate, Mode.MANUAL_ON, Mode.AUTOMATIC, Mode.MANUAL_OFF);
+  protected readonly state = computed(() =>
+    outputText(this.values()[String(outputOf(this.component()))], 'General.active', 'General.inactive'),
+  );
+  protected readonly soc = computed(() => this.numberAt(String(inputOf(this.component()))));
+  protected readonly low = computed(() => Number(this.component()?.properties['lowThreshold']));
+  protected readonly high = computed(() => Number(this.component()?.properties['highThreshold']));
+  protected readonly hasThresholds = computed(
+    () => this.component()?.properties['mode'] === Mode.AUTOMATIC && this.edge.roleIsAtLeast(Role.OWNER),
+  );
+  protected readonly thresholds = new FormControl({ lower: 0, upper: 100 }, { nonNullable: true });
+
+  private readonly changes = inject(ChangeReporter);
+
+  constructor() {
+    super();
+    effect(() => this.showStored());
+    // The end comes before the pause: a knob that was let go just before the popup closed is written all the same.
+    this.thresholds.valueChanges.pipe(takeUntilDestroyed(), debounceTime(SETTLE_MS)).subscribe(() => void this.updateThresholds());
+  }
+
+  protected override getChannelAddresses(): ChannelAddress[] {
+    return [outputOf(this.component()), inputOf(this.component())].filter(channel => !!channel);
+  }
+
+  private async updateThresholds(): Promise<void> {
+    const { lower, upper } = this.thresholds.value;
+    this.thresholds.markAsPristine();
+    if (lower === this.low() && upper === this.high()) {
+      return;
+    }
+    const properties = [
+      { name: 'lowThreshold', value: lower },
+      { name: 'highThreshold', value: upper },
+    ];
+    await this.changes.report(this.edge.changeProperties(this.service.websocket, this.ownId()!, properties));
+    this.showStored();
+  }
+
+  private showStored(): void {
+    const stored = { lower: this.low() || 0, upper: this.high() || 0 };
+    // The answer to one movement doesn't take back the next.
+    if (this.thresholds.pristine) {
+      this.thresholds.setValue(stored, { emitEvent: false });
+    }
+  }
+}

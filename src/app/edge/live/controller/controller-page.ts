@@ -1,0 +1,85 @@
+import { Component, computed, Directive, inject, input } from '@angular/core';
+import { FormControl, FormGroup } from '@angular/forms';
+import { ActivatedRoute } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { ModalController } from '@ionic/angular/modal-controller';
+import { NavController } from '@ionic/angular/nav-controller';
+import { AbstractModal, ModalComponent } from '@shared/components/modal/modal-components';
+import type { SettingsForm } from '@shared/components/modal/settings-form';
+import { OfflineComponent } from '@shared/components/offline/offline';
+import type { EdgeComponent, EdgeConfig } from '@shared/edge/edge-config';
+import { Service } from '@shared/service/service';
+
+/** A controller without a card has a page below the live screen, on which its mode is set. */
+@Directive()
+export abstract class AbstractControllerPage extends AbstractModal {
+  protected abstract readonly factoryId: string;
+  private readonly componentId: string = inject(ActivatedRoute).snapshot.params['componentId'];
+
+  protected override async updateComponent(config: EdgeConfig): Promise<void> {
+    const component = config.getComponent(this.componentId);
+    // Whatever the address names: this page's modes are not to be written to another kind of component.
+    this.component.set(component?.factoryId === this.factoryId ? component : undefined);
+  }
+
+  protected override getFormGroup(): FormGroup | null {
+    const component = this.component();
+    return component ? new FormGroup({ mode: new FormControl(component.properties['mode']) }) : null;
+  }
+}
+
+/** The frame of a popup as the one card of a page. */
+@Component({
+  selector: 'ax-controller-page',
+  imports: [IonContent, ModalComponent, OfflineComponent],
+  providers: [ModalController],
+  template: `
+    <ion-content>
+      <div class="page">
+        @if (offlineEdge(); as edge) {
+          <ax-offline [edge]="edge" />
+        } @else if (component(); as component) {
+          <ax-modal [title]="component.alias" color="warning" [component]="component" [settings]="settings()" [dismiss]="backToLive">
+            <ng-content />
+          </ax-modal>
+        }
+      </div>
+    </ion-content>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+    ax-modal {
+      position: relative;
+      max-width: 720px;
+      margin-inline: auto;
+      overflow: clip;
+      border-radius: var(--ax-radius-card);
+      background: var(--ion-background-color);
+      box-shadow:
+        0 0 0 1px var(--ax-edge),
+        var(--ax-shadow-card);
+    }
+    /* The page scrolls, not the frame: the button stays in sight all the same. */
+    ax-modal ::ng-deep .popup-apply {
+      position: sticky;
+      bottom: 0;
+      padding-top: 0;
+    }
+    ax-modal ::ng-deep .popup-body {
+      padding-bottom: var(--ax-space-4);
+    }
+  `,
+})
+export class ControllerPageComponent {
+  readonly component = input.required<EdgeComponent | undefined>();
+  readonly settings = input.required<SettingsForm | null>();
+
+  private readonly edgeId: string = inject(ActivatedRoute).snapshot.params['edgeId'];
+  private readonly navigation = inject(NavController);
+  private readonly currentEdge = inject(Service).currentEdge;
+
+  protected readonly offlineEdge = computed(() => (this.currentEdge()?.isOnline === false ? this.currentEdge() : null));
+  protected readonly backToLive = () => this.navigation.navigateBack(['/device', this.edgeId, 'live']);
+}

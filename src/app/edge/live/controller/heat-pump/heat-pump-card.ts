@@ -1,0 +1,36 @@
+import { Component, computed } from '@angular/core';
+import flameOutline from 'ionicons-svg/flame-outline.svg' with { loader: 'text' };
+import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card';
+import { addIcons } from '@shared/components/icon/icon';
+import { isUnreachable } from '../connection';
+import { lastKnown } from '../last-known';
+import { modeText } from '../load-texts';
+import { StateLineComponent } from '../state-line';
+import { statusText } from './heat-pump-state';
+
+/** A heat pump that two contacts lock, leave alone, or invite or order to run. */
+@Component({
+  selector: 'ax-heat-pump-card',
+  imports: [CARD_COMPONENTS, StateLineComponent],
+  template: `
+    <ax-flat-widget [title]="component()?.alias" [icon]="{ name: 'flame-outline', color: 'warning' }" [popup]="openPopup">
+      <ax-state-line [state]="isUnreachable() ? undefined : status()" />
+      <ax-flat-widget-line [name]="'General.mode' | translate" [value]="mode() ?? '-' | translate" />
+    </ax-flat-widget>
+  `,
+})
+export class Controller_Io_HeatpumpComponent extends AbstractFlatWidget {
+  protected readonly openPopup = this.popup(() => import('./heat-pump-popup'));
+  protected readonly isUnreachable = computed(() => isUnreachable(this.numberAt(this.own('State'))));
+  protected readonly status = lastKnown(() => statusText(this.numberAt(this.own('Status'))));
+  protected readonly mode = lastKnown(() => modeText(this.textAt(this.own('_PropertyMode'))));
+
+  constructor() {
+    super();
+    addIcons({ flameOutline });
+  }
+
+  protected override getChannelIds(): string[] {
+    return ['Status', 'State', '_PropertyMode'];
+  }
+}

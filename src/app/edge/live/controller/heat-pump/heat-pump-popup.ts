@@ -1,0 +1,114 @@
+import { Component, computed } from '@angular/core';
+import { type FormControl, ReactiveFormsModule } from '@angular/forms';
+import { IonToggle } from '@ionic/angular/ion-toggle';
+import powerOutline from 'ionicons-svg/power-outline.svg' with { loader: 'text' };
+import sunnyOutline from 'ionicons-svg/sunny-outline.svg' with { loader: 'text' };
+import { addIcons } from '@shared/components/icon/icon';
+import { AbstractModal, MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
+import type { FormRules } from '@shared/components/modal/own-form';
+import { CONVERT_TO_PERCENT } from '@shared/format/value-texts';
+import { isUnreachable } from '../connection';
+import { modeText } from '../load-texts';
+import { StateLineComponent } from '../state-line';
+import { statusText } from './heat-pump-state';
+
+const KEPT = { keepsEntry: true };
+
+const HEAT_PUMP_FORM: FormRules = {
+  controls: {
+    manualState: {},
+    automaticForceOnCtrlEnabled: KEPT,
+    automaticForceOnSoc: KEPT,
+    automaticForceOnSurplusPower: KEPT,
+    automaticLockCtrlEnabled: KEPT,
+    automaticLockGridBuyPower: KEPT,
+    automaticLockSoc: KEPT,
+    automaticRecommendationCtrlEnabled: KEPT,
+    automaticRecommendationSurplusPower: KEPT,
+    minimumSwitchingTime: KEPT,
+  },
+  relation: {
+    holds: values => Number(values['automaticRecommendationSurplusPower']) < Number(values['automaticForceOnSurplusPower']),
+    message: 'Edge.Index.Widgets.HeatPump.relationError',
+  },
+};
+
+const MANUAL_STATES = [
+  { value: 'FORCE_ON', text: 'Edge.Index.Widgets.HeatPump.switchOnCom' },
+  { value: 'RECOMMENDATION', text: 'Edge.Index.Widgets.HeatPump.switchOnRec' },
+  { value: 'REGULAR', text: 'Edge.Index.Widgets.HeatPump.normalOperation' },
+  { value: 'LOCK', text: 'Edge.Index.Widgets.HeatPump.lock' },
+];
+
+const SOLD = 'Edge.Index.Widgets.HeatPump.gridSell';
+
+/** Each rule of the automatic mode: its switch, the power from which it holds, and the state of charge that it needs besides. */
+const RULES = [
+  {
+    text: 'Edge.Index.Widgets.HeatPump.switchOnRec',
+    enabled: 'automaticRecommendationCtrlEnabled',
+    power: { text: SOLD, control: 'automaticRecommendationSurplusPower', isSurplus: true },
+  },
+  {
+    text: 'Edge.Index.Widgets.HeatPump.switchOnCom',
+    enabled: 'automaticForceOnCtrlEnabled',
+    power: { text: SOLD, control: 'automaticForceOnSurplusPower', isSurplus: true },
+    soc: { text: 'Edge.Index.Widgets.HeatPump.aboveSoc', control: 'automaticForceOnSoc' },
+  },
+  {
+    text: 'Edge.Index.Widgets.HeatPump.lock',
+    enabled: 'automaticLockCtrlEnabled',
+    power: { text: 'Edge.Index.Widgets.HeatPump.gridBuy', control: 'automaticLockGridBuyPower', isSurplus: false },
+    soc: { text: 'Edge.Index.Widgets.HeatPump.belowSoc', control: 'automaticLockSoc' },
+  },
+];
+
+@Component({
+  selector: 'ax-heat-pump-popup',
+  imports: [IonToggle, MODAL_COMPONENTS, ReactiveFormsModule, StateLineComponent],
+  templateUrl: './heat-pump-popup.html',
+  styles: `
+    button.line {
+      width: 100%;
+      text-align: start;
+    }
+    .rule-switch {
+      width: 100%;
+      min-height: 48px;
+      color: var(--ion-text-color);
+      font-weight: 700;
+    }
+  `,
+})
+export default class Controller_Io_HeatpumpModalComponent extends AbstractModal {
+  protected readonly manualStates = MANUAL_STATES;
+  protected readonly rules = RULES;
+  protected readonly toPercent = CONVERT_TO_PERCENT;
+  protected readonly modes = [
+    { name: this.service.translate.instant('General.manually'), value: 'MANUAL', icon: { name: 'power-outline', color: 'success' } },
+    { name: this.service.translate.instant('General.automatic'), value: 'AUTOMATIC', icon: { name: 'sunny-outline', color: 'primary' } },
+  ];
+
+  protected readonly mode = computed(() => this.component()?.properties['mode'] as string | undefined);
+  protected readonly modeText = computed(() => modeText(this.mode()) ?? '');
+  protected readonly state = computed(() =>
+    isUnreachable(this.numberAt(this.own('State'))) ? undefined : (statusText(this.numberAt(this.own('Status'))) ?? ''),
+  );
+
+  constructor() {
+    super();
+    addIcons({ powerOutline, sunnyOutline });
+  }
+
+  protected override getChannelIds(): string[] {
+    return ['Status', 'State'];
+  }
+
+  protected override getFormRules(): FormRules {
+    return HEAT_PUMP_FORM;
+  }
+
+  protected control(name: string): FormControl {
+    return this.settings()!.group.controls[name] as FormControl;
+  }
+}

@@ -1,0 +1,55 @@
+import { Component, computed } from '@angular/core';
+import flame from 'ionicons-svg/flame.svg' with { loader: 'text' };
+import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card';
+import { addIcons } from '@shared/components/icon/icon';
+import { CONVERT_SECONDS_TO_DATE_FORMAT } from '@shared/format/value-texts';
+import type { ChannelAddress } from '@shared/type/channel-address';
+import { Mode, WorkMode } from '@shared/type/enums';
+import { lastKnown } from '../last-known';
+import { modeText } from '../load-texts';
+import { levelOf, outputsOf, stateText } from './heating-element-state';
+
+/** A heater with three levels, which turns surplus into warm water. */
+@Component({
+  selector: 'ax-heating-element-card',
+  imports: [CARD_COMPONENTS],
+  template: `
+    <ax-flat-widget [title]="component()?.alias" [icon]="{ name: 'flame', color: 'warning' }" [popup]="openPopup">
+      <ax-flat-widget-line [name]="'General.mode' | translate" [value]="mode() ?? '-' | translate" />
+      <ax-flat-widget-line [name]="'General.state' | translate" [value]="state() | translate" [isState]="true" />
+      @if (level()) {
+        <ax-flat-widget-line [name]="'Edge.Index.Widgets.Heatingelement.activeLevel' | translate" [value]="'Level ' + level()" />
+      }
+      @if (hasLatestStart()) {
+        <ax-flat-widget-line
+          [name]="'Edge.Index.Widgets.Heatingelement.LATEST_START' | translate"
+          [value]="numberAt(own('ForceStartAtSecondsOfDay'))"
+          [converter]="toTimeOfDay"
+        />
+      }
+    </ax-flat-widget>
+  `,
+})
+export class HeatingElementCard extends AbstractFlatWidget {
+  protected readonly openPopup = this.popup(() => import('./heating-element-popup'));
+  protected readonly toTimeOfDay = CONVERT_SECONDS_TO_DATE_FORMAT;
+  protected readonly level = computed(() => levelOf(this.component(), this.values()));
+  protected readonly state = computed(() => stateText(this.level(), this.numberAt(this.own('Status'))));
+  protected readonly mode = lastKnown(() => modeText(this.textAt(this.own('_PropertyMode'))));
+  protected readonly hasLatestStart = computed(
+    () => this.textAt(this.own('_PropertyMode')) === Mode.AUTOMATIC && this.textAt(this.own('_PropertyWorkMode')) === WorkMode.TIME,
+  );
+
+  constructor() {
+    super();
+    addIcons({ flame });
+  }
+
+  protected override getChannelAddresses(): ChannelAddress[] {
+    return outputsOf(this.component());
+  }
+
+  protected override getChannelIds(): string[] {
+    return ['ForceStartAtSecondsOfDay', 'Status', '_PropertyMode', '_PropertyWorkMode'];
+  }
+}

@@ -1,0 +1,40 @@
+import { Component, computed } from '@angular/core';
+import { FormControl, FormGroup } from '@angular/forms';
+import { IonToggle } from '@ionic/angular/ion-toggle';
+import { AbstractModal, MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
+import type { ChannelAddress } from '@shared/type/channel-address';
+import { Mode, WorkMode } from '@shared/type/enums';
+import { onAutomaticOff } from '../mode-buttons';
+import { levelOf, outputsOf, stateText } from './heating-element-state';
+
+/** In the order in which they are written. */
+const PROPERTIES = ['minTime', 'endTime', 'workMode', 'defaultLevel', 'mode'];
+
+@Component({
+  selector: 'ax-heating-element-popup',
+  imports: [IonToggle, MODAL_COMPONENTS],
+  templateUrl: './heating-element-popup.html',
+})
+export default class HeatingElementPopup extends AbstractModal {
+  protected readonly modes = onAutomaticOff(this.service.translate, Mode.MANUAL_ON, Mode.AUTOMATIC, Mode.MANUAL_OFF);
+  protected readonly levels = [1, 2, 3].map(level => ({ value: `LEVEL_${level}`, name: `Level ${level}` }));
+  protected readonly level = computed(() => levelOf(this.component(), this.values()));
+  protected readonly state = computed(() => stateText(this.level()));
+
+  private readonly chosen = computed(() => this.settings()?.values() ?? {});
+  protected readonly isAutomatic = computed(() => this.chosen()['mode'] === Mode.AUTOMATIC);
+  protected readonly hasMinimum = computed(() => this.isAutomatic() && this.chosen()['workMode'] !== WorkMode.NONE);
+  protected readonly hasLevel = computed(() => this.hasMinimum() || this.chosen()['mode'] === Mode.MANUAL_ON);
+
+  protected override getChannelAddresses(): ChannelAddress[] {
+    return outputsOf(this.component());
+  }
+
+  protected override getFormGroup(): FormGroup {
+    return new FormGroup(Object.fromEntries(PROPERTIES.map(name => [name, new FormControl(this.component()?.properties[name])])));
+  }
+
+  protected switchAllowMinimumHeating(isOn: boolean): void {
+    this.settings()?.change('workMode', isOn ? WorkMode.TIME : WorkMode.NONE);
+  }
+}

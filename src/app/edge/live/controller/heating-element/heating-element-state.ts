@@ -1,0 +1,31 @@
+import type { EdgeComponent } from '@shared/edge/edge-config';
+import { channelIn, isSwitchedOn } from '@shared/edge/outputs';
+import { THREE_PHASE } from '@shared/edge/phase';
+import type { CurrentValues } from '@shared/service/data-service';
+import type { ChannelAddress } from '@shared/type/channel-address';
+import type { Value } from '@shared/type/value';
+
+export enum Status {
+  Undefined = -1,
+  Inactive = 0,
+  Active = 1,
+  ActiveForced = 2,
+}
+
+/** One relay for each phase. */
+export function outputsOf(element: EdgeComponent | undefined): ChannelAddress[] {
+  return THREE_PHASE.map(phase => channelIn(element, `outputChannelPhase${phase}`)).filter(channel => !!channel);
+}
+
+/** How many phases heat; null so long as none of the relays has told. */
+export function levelOf(element: EdgeComponent | undefined, values: CurrentValues['allComponents']): number | null {
+  const outputs = outputsOf(element).map(output => isSwitchedOn(values[output.toString()]));
+  return outputs.some(isOn => isOn !== undefined) ? outputs.filter(Boolean).length : null;
+}
+
+export function stateText(level: Value, status?: Value): string {
+  if (!level) {
+    return level === 0 ? 'General.inactive' : '-';
+  }
+  return status === Status.ActiveForced ? 'Edge.Index.Widgets.Heatingelement.activeForced' : 'General.active';
+}

@@ -1,0 +1,86 @@
+import { Component, computed } from '@angular/core';
+import apertureOutline from 'ionicons-svg/aperture-outline.svg' with { loader: 'text' };
+import radioButtonOffOutline from 'ionicons-svg/radio-button-off-outline.svg' with { loader: 'text' };
+import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card';
+import { addIcons } from '@shared/components/icon/icon';
+import { inputOf, isSwitchedOn, outputOf } from '@shared/edge/outputs';
+import { CONVERT_TO_PERCENT, CONVERT_WATT_TO_KILOWATT } from '@shared/format/value-texts';
+import type { ChannelAddress } from '@shared/type/channel-address';
+import { lastKnown } from '../last-known';
+import { modeText, outputText } from '../load-texts';
+import { unitOfInput } from './input-unit';
+import { getInputMode, INPUTS, nextSwitch, otherInputText, type ThresholdProperties } from './threshold-rule';
+
+/** A relay that follows one channel, and the value at which it will switch next. */
+@Component({
+  selector: 'ax-single-threshold-card',
+  imports: [CARD_COMPONENTS],
+  template: `
+    <ax-flat-widget
+      [title]="component()?.alias"
+      [icon]="{ name: state() === 'General.on' ? 'aperture-outline' : 'radio-button-off-outline', color: 'normal' }"
+      [popup]="openPopup"
+    >
+      <ax-flat-widget-line [name]="'General.state' | translate" [value]="state() ?? '-' | translate" [isState]="true" />
+      <ax-flat-widget-line [name]="'General.mode' | translate" [value]="mode() ?? '-' | translate" />
+      @if (textAt(own('_PropertyMode')) === 'AUTOMATIC') {
+        <ax-flat-widget-line [name]="'Edge.Index.Widgets.Singlethreshold.dependendOn' | translate" [value]="dependendOn()" />
+        @if (inputMode() === 'OTHER') {
+          <ax-flat-widget-line [name]="'General.currentValue' | translate" [value]="otherValue()" />
+        }
+        @if (switching(); as switching) {
+          <ax-flat-widget-line [name]="switching.text | translate" [value]="switching.value" />
+        }
+      }
+    </ax-flat-widget>
+  `,
+})
+export class Controller_Io_ChannelSingleThresholdComponent extends AbstractFlatWidget {
+  protected readonly openPopup = this.popup(() => import('./single-threshold-popup'));
+
+  private readonly properties = computed((): ThresholdProperties => this.component()?.properties ?? {});
+  private readonly output = computed(() => this.values()[String(outputOf(this.component()))]);
+  private readonly unit = unitOfInput(this.component);
+
+  protected readonly state = lastKnown(() => outputText(this.output()));
+  protected readonly mode = lastKnown(() => modeText(this.textAt(this.own('_PropertyMode'))));
+  protected readonly inputMode = computed(() => getInputMode(this.properties()) ?? 'OTHER');
+  protected readonly dependendOn = computed(() => {
+    const { translate } = this.service;
+    const mode = this.inputMode();
+    return mode === 'OTHER' ? otherInputText(translate, this.properties()) : translate.instant(INPUTS[mode].text);
+  });
+  protected readonly otherValue = computed(() => {
+    const value = this.values()[String(inputOf(this.component()))];
+    return value == null ? '-' : `${value} ${this.unit()}`;
+  });
+  protected readonly switching = computed(() => {
+    const isOn = isSwitchedOn(this.output());
+    const next = isOn === undefined ? undefined : nextSwitch(this.properties(), isOn);
+    return next && { text: next.text, value: this.format(next.amount) };
+  });
+
+  constructor() {
+    super();
+    addIcons({ apertureOutline, radioButtonOffOutline });
+  }
+
+  protected override getChannelAddresses(): ChannelAddress[] {
+    return [outputOf(this.component()), inputOf(this.component())].filter(channel => !!channel);
+  }
+
+  protected override getChannelIds(): string[] {
+    return ['_PropertyMode'];
+  }
+
+  private format(amount: number): string {
+    switch (this.inputMode()) {
+      case 'SOC':
+        return CONVERT_TO_PERCENT(amount);
+      case 'OTHER':
+        return `${amount}${this.unit()}`;
+      default:
+        return CONVERT_WATT_TO_KILOWATT(amount);
+    }
+  }
+}

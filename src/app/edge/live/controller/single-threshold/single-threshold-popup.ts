@@ -1,0 +1,85 @@
+import { Component, computed } from '@angular/core';
+import arrowDownOutline from 'ionicons-svg/arrow-down-outline.svg' with { loader: 'text' };
+import arrowUpOutline from 'ionicons-svg/arrow-up-outline.svg' with { loader: 'text' };
+import { addIcons } from '@shared/components/icon/icon';
+import { AbstractModal, MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
+import type { FormRules } from '@shared/components/modal/own-form';
+import { inputOf, outputOf } from '@shared/edge/outputs';
+import { unitvalue } from '@shared/format/unitvalue';
+import { ChannelAddress } from '@shared/type/channel-address';
+import type { ChannelValue } from '@shared/type/channel-value';
+import { outputText } from '../load-texts';
+import { onAutomaticOff } from '../mode-buttons';
+import { StateLineComponent } from '../state-line';
+import { unitOfInput } from './input-unit';
+import { consequencesOfInput, THRESHOLD_FORM, type ThresholdEntries } from './threshold-form';
+import { amountOf, INPUTS, otherInputText } from './threshold-rule';
+
+@Component({
+  selector: 'ax-single-threshold-popup',
+  imports: [MODAL_COMPONENTS, StateLineComponent],
+  templateUrl: './single-threshold-popup.html',
+  styles: `
+    .sentences ::ng-deep ion-label {
+      line-height: 1.25;
+      white-space: normal;
+    }
+  `,
+})
+export default class Controller_Io_ChannelSingleThresholdModalComponent extends AbstractModal {
+  protected readonly modes = onAutomaticOff(this.service.translate, 'ON', 'AUTOMATIC', 'OFF');
+  protected readonly inputs = Object.entries(INPUTS).map(([value, { text }]) => ({ value, name: this.service.translate.instant(text) }));
+
+  private readonly otherUnit = unitOfInput(this.component);
+  private readonly entries = computed((): ThresholdEntries => this.settings()?.values() ?? {});
+
+  protected readonly state = computed(() => outputText(this.values()[String(outputOf(this.component()))]));
+  protected readonly otherInput = computed(() => otherInputText(this.service.translate, this.component()?.properties ?? {}));
+  private readonly input = computed(() => inputOf(this.component()));
+  protected readonly inputMode = computed(() => this.entries().inputMode);
+  protected readonly unit = computed(() => (this.inputMode() === 'SOC' ? '%' : this.inputMode() === 'OTHER' ? this.otherUnit() : 'W'));
+  protected readonly threshold = computed(() => this.format(this.entries().threshold));
+  protected readonly currentValue = computed(() => {
+    const mode = this.inputMode() ?? 'OTHER';
+    return this.format(mode === 'OTHER' ? this.values()[String(this.input())] : amountOf(mode, this.numberAt(INPUTS[mode].address)));
+  });
+
+  /** What is sold is negative at the site: to switch on above an amount of it is the inverted rule. */
+  protected readonly behaviours = computed(() => {
+    const isSold = this.inputMode() === 'GRIDSELL';
+    const name = (key: string) => `${this.service.translate.instant(key)} ${this.threshold()}`;
+    return [
+      { name: name('Edge.Index.Widgets.Singlethreshold.switchOnAbove'), value: String(isSold), icon: { name: 'arrow-up-outline' } },
+      { name: name('Edge.Index.Widgets.Singlethreshold.switchOnBelow'), value: String(!isSold), icon: { name: 'arrow-down-outline' } },
+    ];
+  });
+
+  constructor() {
+    super();
+    addIcons({ arrowDownOutline, arrowUpOutline });
+  }
+
+  /** All that can be chosen, so that a new choice shows its value at once. */
+  protected override getChannelAddresses(): ChannelAddress[] {
+    const choices = [INPUTS.SOC, INPUTS.PRODUCTION, INPUTS.GRIDBUY].map(({ address }) => ChannelAddress.fromString(address));
+    return [outputOf(this.component()), this.input(), ...choices].filter(channel => !!channel);
+  }
+
+  protected override getFormRules(): FormRules {
+    return THRESHOLD_FORM;
+  }
+
+  protected override onIsInitialized(): void {
+    const settings = this.settings()!;
+    const { group } = settings;
+    group.controls['inputMode'].valueChanges.subscribe(() => {
+      for (const [name, value] of Object.entries(consequencesOfInput(group.getRawValue(), this.component()!.properties))) {
+        settings.change(name, value);
+      }
+    });
+  }
+
+  private format(value: ChannelValue): string {
+    return this.inputMode() === 'OTHER' && value != null ? `${value}\u00a0${this.unit()}` : unitvalue(value, this.unit());
+  }
+}

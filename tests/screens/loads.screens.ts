@@ -1,0 +1,40 @@
+import type { Site } from '../site.ts';
+import type { Screen } from './screen.ts';
+
+const set = (edgeId: string, componentId: string, properties: object) => (site: Site) =>
+  site.peer('set', { edges: { [edgeId]: { config: { components: { [componentId]: { properties: { ...properties } } } } } } });
+
+const popup = (name: string, edgeId: string, alias: string, more: Partial<Screen> & { taps?: string[] } = {}): Screen => ({
+  name,
+  path: `/device/${edgeId}/live`,
+  steps: [`.card:has(h2:text-is("${alias}")):has(.pill:not(.idle))`, ...(more.taps ?? [])],
+  shows: 'ion-modal .popup-body .pill:not(.idle)',
+  ...more,
+});
+
+export default [
+  { name: 'station cards', path: '/device/edge30/live', shows: 'ax-controller-evcs .line:nth-child(1) .pill:not(.idle)' },
+  popup('station on surplus', 'edge30', 'Hof', {
+    before: set('edge30', 'ctrlEvcs0', { defaultChargeMinPower: 4200, energySessionLimit: 60_000 }),
+  }),
+  popup('station forced', 'edge30', 'Rollerplatz', {
+    before: site => site.peer('set', { edges: { edge30: { values: { 'ctrlEvcs1/AwaitingHysteresis': 1 } } } }),
+    taps: ['ion-modal ion-segment-button'],
+    shows: 'ion-range',
+  }),
+  popup('station without controller', 'edge30', 'Gästeparkplatz'),
+  popup('charge mode explained', 'edge30', 'Hof', { taps: ['ax-evcs-mode-info button'], shows: 'ion-popover h2' }),
+  popup('car administration', 'edge30', 'Hof', { taps: ['ion-modal [button]'], shows: 'ax-evcs-administration ion-toggle' }),
+
+  { name: 'relay and heat cards', path: '/device/edge32/live', shows: 'ax-chp-threshold-bar .marker' },
+  popup('fixed output', 'edge32', 'Poolpumpe', { shows: 'ion-modal ion-segment' }),
+  popup('relay on sold power', 'edge32', 'Brunnenpumpe'),
+  popup('relay on state of charge', 'edge32', 'Teichfilter'),
+  popup('relay on another channel', 'edge32', 'Dachlüfter'),
+  popup('heating element', 'edge32', 'Heizstab'),
+  popup('heat pump', 'edge32', 'Wärmepumpe'),
+  popup('heat pump by hand', 'edge32', 'Wärmepumpe', { before: set('edge32', 'ctrlIoHeatPump0', { mode: 'MANUAL' }) }),
+  popup('combined heat and power', 'edge32', 'Blockheizkraftwerk'),
+  { name: 'room heating', path: '/device/edge32/live/io-heating-room/ctrlIoHeatingRoom0', shows: '.schedule .value' },
+  { name: 'charge point', path: '/device/edge32/live/evse/ctrlEvseSingle0', shows: 'ax-evse-page ion-segment' },
+] satisfies Screen[];
