@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { apply, card, choose, close, field, fill, open, popup, toast, writes } from './controllers.ts';
 import { expect, type Site, test } from './site.ts';
 
 const FARM = 'edge20';
@@ -7,40 +8,9 @@ const GUEST = 'storage-guest@example.com';
 
 test.use({ at: '2025-06-18T10:00:00+02:00', reducedMotion: 'reduce' });
 
-const card = (page: Page, alias: string) => page.locator(`.card:has(h2:text-is("${alias}"))`);
-const popup = (page: Page) => page.locator('ion-modal .popup');
-const field = (page: Page, name: string) => popup(page).getByLabel(name, { exact: true });
-const choose = (page: Page, name: string) => popup(page).locator('ion-segment-button', { hasText: name }).last().click();
-const apply = (page: Page) => popup(page).getByRole('button', { name: 'Übernehmen' });
-const toast = (page: Page, text: string) => expect(page.locator('ion-toast', { hasText: text }).last()).toBeAttached();
-
 async function openFarm(site: Site, user = OWNER): Promise<void> {
   await site.keepTime();
   await site.open(`/device/${FARM}/live`, user);
-}
-
-async function open(page: Page, alias: string): Promise<void> {
-  await card(page, alias).click();
-  await expect(popup(page).getByRole('heading', { name: alias })).toBeVisible();
-}
-
-async function close(page: Page): Promise<void> {
-  await popup(page).getByRole('button', { name: 'Schließen' }).click();
-  await expect(popup(page)).toHaveCount(0);
-}
-
-async function fill(page: Page, entries: Record<string, string>): Promise<void> {
-  for (const [name, text] of Object.entries(entries)) {
-    await field(page, name).fill(text);
-  }
-}
-
-/** Each request as its component and its properties, in their order. */
-async function writes(site: Site): Promise<unknown[]> {
-  return (await site.log({ dir: 'in', method: 'updateComponentConfig' })).map(({ text }) => {
-    const { componentId, properties } = JSON.parse(text).params.payload.params;
-    return [componentId, ...properties.map(({ name, value }: { name: string; value: unknown }) => [name, value])];
-  });
 }
 
 const CHANGES: { alias: string; change: (page: Page) => Promise<unknown>; wire: unknown[]; shows?: string }[] = [

@@ -77,8 +77,12 @@ const PAGES: Page[] = [
     ':componentId/gridOptimizedChargeChart',
     async () => (await import('./edge/history/controller/grid-optimized-charge/grid-optimized-charge-page')).GridOptimizedChargePage,
   ),
-  { path: 'device/:edgeId/history/:componentId/heatingelementchart' },
-  { path: 'device/:edgeId/history/:componentId/heatpumpchart' },
+  chartPage(':componentId/chpsocchart', async () => (await import('./edge/history/controller/chp/chp-page')).ChpPage),
+  chartPage(
+    ':componentId/heatingelementchart',
+    async () => (await import('./edge/history/controller/heating-element/heating-element-page')).HeatingElementPage,
+  ),
+  chartPage(':componentId/heatpumpchart', async () => (await import('./edge/history/controller/heat-pump/heat-pump-page')).HeatPumpPage),
   chartPage(
     ':componentId/modbusTcpApi',
     async () => (await import('./edge/history/controller/modbus-tcp-api/modbus-tcp-api-page')).ModbusTcpApiPage,
@@ -101,9 +105,18 @@ const PAGES: Page[] = [
   chartPage('productionchart/:componentId/currentVoltage', currentVoltage),
   { path: 'device/:edgeId/history/selfconsumptionchart' },
   chartPage('storagechart', async () => (await import('./edge/history/common/storage/storage-page')).StorageChartOverviewComponent),
-  { path: 'device/:edgeId/history/channelthresholdchart' },
-  { path: 'device/:edgeId/history/digitaloutputchart' },
-  { path: 'device/:edgeId/history/digitaloutputchart/:componentId' },
+  chartPage(
+    'channelthresholdchart',
+    async () => (await import('./edge/history/controller/channel-threshold/channel-threshold-page')).ChannelThresholdPage,
+  ),
+  chartPage(
+    'digitaloutputchart',
+    async () => (await import('./edge/history/controller/digital-output/digital-output-page')).DigitalOutputPage,
+  ),
+  chartPage(
+    'digitaloutputchart/:componentId',
+    async () => (await import('./edge/history/controller/digital-output/digital-output-page')).DigitalOutputDetailPage,
+  ),
 
   {
     path: 'device/:edgeId/settings',

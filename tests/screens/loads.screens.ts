@@ -12,8 +12,15 @@ const popup = (name: string, edgeId: string, alias: string, more: Partial<Screen
   ...more,
 });
 
+const chart = (name: string, page: string): Screen => ({ name, path: `/device/edge32/history/${page}`, shows: '.legend button' });
+
 export default [
-  { name: 'station cards', path: '/device/edge30/live', shows: 'ax-controller-evcs .line:nth-child(1) .pill:not(.idle)' },
+  {
+    name: 'station cards',
+    path: '/device/edge30/live',
+    steps: page => page.locator('ax-controller-evcs').last().scrollIntoViewIfNeeded(),
+    shows: 'ax-controller-evcs .line:nth-child(1) .pill:not(.idle)',
+  },
   popup('station on surplus', 'edge30', 'Hof', {
     before: set('edge30', 'ctrlEvcs0', { defaultChargeMinPower: 4200, energySessionLimit: 60_000 }),
   }),
@@ -26,7 +33,12 @@ export default [
   popup('charge mode explained', 'edge30', 'Hof', { taps: ['ax-evcs-mode-info button'], shows: 'ion-popover h2' }),
   popup('car administration', 'edge30', 'Hof', { taps: ['ion-modal [button]'], shows: 'ax-evcs-administration ion-toggle' }),
 
-  { name: 'relay and heat cards', path: '/device/edge32/live', shows: 'ax-chp-threshold-bar .marker' },
+  {
+    name: 'relay and heat cards',
+    path: '/device/edge32/live',
+    steps: page => page.locator('ax-single-threshold-card').last().scrollIntoViewIfNeeded(),
+    shows: 'ax-chp-threshold-bar .marker',
+  },
   popup('fixed output', 'edge32', 'Poolpumpe', { shows: 'ion-modal ion-segment' }),
   popup('relay on sold power', 'edge32', 'Brunnenpumpe'),
   popup('relay on state of charge', 'edge32', 'Teichfilter'),
@@ -36,5 +48,18 @@ export default [
   popup('heat pump by hand', 'edge32', 'Wärmepumpe', { before: set('edge32', 'ctrlIoHeatPump0', { mode: 'MANUAL' }) }),
   popup('combined heat and power', 'edge32', 'Blockheizkraftwerk'),
   { name: 'room heating', path: '/device/edge32/live/io-heating-room/ctrlIoHeatingRoom0', shows: '.schedule .value' },
-  { name: 'charge point', path: '/device/edge32/live/evse/ctrlEvseSingle0', shows: 'ax-evse-page ion-segment' },
+  { name: 'charge point', path: '/device/edge32/live/evse/ctrlEvseSingle0', shows: 'ax-schedule-chart:last-of-type .legend button' },
+
+  {
+    name: 'tiles',
+    path: '/device/edge32/history',
+    steps: page => page.locator('ax-chp-tile').scrollIntoViewIfNeeded(),
+    shows: 'ax-chp-tile .value:not(.idle)',
+  },
+  chart('digital outputs', 'digitaloutputchart'),
+  chart('one digital output', 'digitaloutputchart/ctrlIoThreshold0'),
+  chart('channel thresholds', 'channelthresholdchart'),
+  chart('levels of the heating element', 'ctrlIoHeatingElement0/heatingelementchart'),
+  chart('states of the heat pump', 'ctrlIoHeatPump0/heatpumpchart'),
+  chart('chart of combined heat and power', 'ctrlChpSoc0/chpsocchart'),
 ] satisfies Screen[];

@@ -3,7 +3,12 @@ import type { Edge } from '@shared/edge/edge';
 import type { WidgetClass, WidgetFactory, WidgetNature, Widgets } from '@shared/edge/widgets';
 import { EdgePermission } from '@shared/type/permissions';
 import { EnergyTile } from './common/energy-monitor/energy-tile';
+import { CHANNEL_THRESHOLD_DURATIONS } from './controller/channel-threshold/channel-threshold-tile';
+import { ChpSocWidgetComponent } from './controller/chp/chp-tile';
+import { DIGITAL_OUTPUT_DURATIONS } from './controller/digital-output/digital-output-tile';
 import { OPTIMIZED_CHARGE_DURATIONS } from './controller/grid-optimized-charge/grid-optimized-charge-tile';
+import { HEAT_PUMP_DURATIONS } from './controller/heat-pump/heat-pump-tile';
+import { HEATING_ELEMENT_DURATIONS } from './controller/heating-element/heating-element-tile';
 import { MODBUS_DURATIONS } from './controller/modbus-tcp-api/modbus-tcp-api-tile';
 import { TARIFF_DURATIONS } from './controller/time-of-use-tariff/time-of-use-tariff-tile';
 import { DurationTile } from './duration-tile';
@@ -40,11 +45,11 @@ const HISTORY_TILES: Partial<Record<WidgetClass | WidgetNature | WidgetFactory, 
   'Controller.Ess.Time-Of-Use-Tariff': { tile: DurationTile, inputs: { describe: TARIFF_DURATIONS } },
 
   // What switches loads
-  Controller_ChannelThreshold: {},
-  Controller_Io_Digital_Outputs: {},
-  'Controller.CHP.SoC': {},
-  'Controller.IO.HeatingElement': {},
-  'Controller.Io.HeatPump.SgReady': {},
+  Controller_ChannelThreshold: { tile: DurationTile, inputs: { describe: CHANNEL_THRESHOLD_DURATIONS } },
+  Controller_Io_Digital_Outputs: { tile: DurationTile, inputs: { describe: DIGITAL_OUTPUT_DURATIONS } },
+  'Controller.CHP.SoC': { tile: ChpSocWidgetComponent },
+  'Controller.IO.HeatingElement': { tile: DurationTile, inputs: { describe: HEATING_ELEMENT_DURATIONS } },
+  'Controller.Io.HeatPump.SgReady': { tile: DurationTile, inputs: { describe: HEAT_PUMP_DURATIONS } },
 };
 
 export interface PlacedTile {

@@ -72,6 +72,12 @@ const RULES = [
       width: 100%;
       text-align: start;
     }
+    /* The names are long, the numbers short. */
+    [role='group'] ::ng-deep .line.control > ion-input {
+      --padding-start: 8px;
+      --padding-end: 8px;
+      flex-basis: clamp(104px, 100% - 184px, 50%);
+    }
     .rule-switch {
       width: 100%;
       min-height: 48px;

@@ -1,0 +1,37 @@
+import { Component } from '@angular/core';
+import { CHART_TEMPLATE, ChartView, LegacyHistoryChart, type LineChart } from '@shared/components/chart/legacy-history-chart';
+import { PERCENT_AXIS } from '@shared/components/chart/plot';
+import { inputOf, outputOf } from '@shared/edge/outputs';
+import type { Value } from '@shared/type/value';
+import { multiplySafely } from '@shared/utils/arithmetic';
+
+const BLUE = 'rgb(0,191,255)';
+
+const asPercent = (value: Value) => (value == null || value < 0 || value > 100 ? null : value);
+
+/** When the unit ran, beside the state of charge and the two thresholds that made it. */
+@Component({ selector: 'ax-chp-chart', imports: [ChartView], template: CHART_TEMPLATE })
+export class ChpSocChartComponent extends LegacyHistoryChart {
+  protected override getChartData(): LineChart {
+    const [output, input] = [outputOf(this.component()), inputOf(this.component())];
+    const percent = { convert: asPercent, hideShadow: true };
+    const threshold = { ...percent, color: BLUE, borderDash: [3, 3] };
+    const lines = [
+      output && { channel: output.toString(), name: output.channelId, color: BLUE, convert: (isOn: Value) => multiplySafely(isOn, 100) },
+      input && { ...percent, channel: input.toString(), name: this.translate.instant('General.soc'), color: 'rgb(0,223,0)' },
+      { ...threshold, channel: this.own('_PropertyHighThreshold'), name: this.translate.instant('Edge.Index.Widgets.CHP.highThreshold') },
+      { ...threshold, channel: this.own('_PropertyLowThreshold'), name: this.translate.instant('Edge.Index.Widgets.CHP.lowThreshold') },
+    ].filter(line => !!line);
+    return {
+      channels: lines.map(({ channel }) => channel),
+      datasets: data =>
+        lines.flatMap(({ channel, convert, ...look }) => (data[channel] ? [{ ...look, data: data[channel].map(convert) }] : [])),
+      yAxes: [PERCENT_AXIS],
+      tooltip: { formatNumber: '1.0-0' },
+    };
+  }
+
+  protected override getChartHeight(): number {
+    return this.service.deviceHeight() / 1.3;
+  }
+}

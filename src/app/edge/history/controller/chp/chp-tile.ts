@@ -1,0 +1,64 @@
+import { Component, signal } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import flameOutline from 'ionicons-svg/flame-outline.svg' with { loader: 'text' };
+import { switchMap } from 'rxjs';
+import { calculateActiveTimeOverPeriod, calculateResolution } from '@shared/components/chart/resolution';
+import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card';
+import { addIcons } from '@shared/components/icon/icon';
+import { outputOf } from '@shared/edge/outputs';
+import { FORMAT_SECONDS_TO_DURATION } from '@shared/format/converter';
+import { QueryHistoricTimeseriesDataRequest } from '@shared/jsonrpc/history';
+import { followPeriod } from '@shared/service/follow-period';
+import type { ValueToText } from '@shared/type/channel-value';
+import { Language } from '@shared/type/language';
+import type { HistoryPeriod } from '@shared/type/period';
+import { normalizeTimestamps } from '@shared/utils/date-time-utils';
+import { maxDate } from '@shared/utils/date-utils';
+
+/** How long the unit ran. No counter tells it: it follows from the course of the relay. */
+@Component({
+  selector: 'ax-chp-tile',
+  imports: [CARD_COMPONENTS, RouterLink],
+  template: `
+    <a
+      axFlatWidget
+      [title]="component()?.alias"
+      [icon]="{ name: 'flame-outline', color: 'normal' }"
+      [routerLink]="[componentId(), 'chpsocchart']"
+    >
+      <ax-flat-widget-line
+        [name]="'Edge.History.activeDuration' | translate"
+        [value]="activeSecondsOverPeriod()"
+        [converter]="toDuration"
+      />
+    </a>
+  `,
+})
+export class ChpSocWidgetComponent extends AbstractFlatWidget {
+  protected readonly activeSecondsOverPeriod = signal<number | null>(null);
+  protected readonly toDuration: ValueToText = seconds => FORMAT_SECONDS_TO_DURATION(Language.numberLocale())(seconds);
+  private readonly periods = followPeriod();
+
+  constructor() {
+    super();
+    addIcons({ flameOutline });
+  }
+
+  protected override afterIsInitialized(): void {
+    this.periods.pipe(switchMap(period => this.queryActiveSeconds(period))).subscribe(seconds => this.activeSecondsOverPeriod.set(seconds));
+  }
+
+  /** Null without an answer: the time of another period must not stand under this one. */
+  private async queryActiveSeconds({ from, to }: HistoryPeriod): Promise<number | null> {
+    const output = outputOf(this.component());
+    if (!output) {
+      return null;
+    }
+    const { resolution } = calculateResolution(this.service, from, to);
+    const request = new QueryHistoricTimeseriesDataRequest(maxDate(from, this.edge.firstSetupProtocol)!, to, [output], resolution);
+    const answer = await this.edge.sendRequest(this.service.websocket, request).catch(() => null);
+    return answer?.result.timestamps?.length
+      ? calculateActiveTimeOverPeriod(output.toString(), normalizeTimestamps(resolution.unit, answer).result)
+      : null;
+  }
+}

@@ -1,0 +1,37 @@
+import { Component, computed } from '@angular/core';
+import { AbstractHistoryChartOverview, CHART_PAGE_COMPONENTS } from '@shared/components/chart/chart-page';
+import { METER_ALIAS_OR_ID } from '@shared/format/name';
+import { DigitalOutputChart } from './digital-output-chart';
+import { getDigitalOutputs } from './digital-outputs';
+
+@Component({
+  selector: 'ax-digital-output-page',
+  imports: [CHART_PAGE_COMPONENTS, DigitalOutputChart],
+  template: `
+    <ax-chart [title]="'Edge.Index.Widgets.FIX_DIGITAL_OUTPUT' | translate">
+      <ax-digital-output-chart isOnlyChart />
+      <ax-footer-subnavigation [navigationOptions]="navigationButtons()" />
+    </ax-chart>
+  `,
+})
+export class DigitalOutputPage extends AbstractHistoryChartOverview {
+  protected readonly navigationButtons = computed(() =>
+    (this.isInitialized() ? getDigitalOutputs(this.config) : []).map(controller =>
+      this.buttonTo(controller.id, METER_ALIAS_OR_ID(controller)),
+    ),
+  );
+}
+
+@Component({
+  selector: 'ax-digital-output-detail-page',
+  imports: [CHART_PAGE_COMPONENTS, DigitalOutputChart],
+  template: `
+    <ax-chart [title]="component()?.alias" [isUnknown]="isUnknown()">
+      @if (component()) {
+        <ax-digital-output-chart [componentId]="componentId" isOnlyChart />
+      }
+      <ax-footer-subnavigation backButton />
+    </ax-chart>
+  `,
+})
+export class DigitalOutputDetailPage extends AbstractHistoryChartOverview {}

@@ -1,0 +1,38 @@
+import { type ChartDefinition, undivided } from '@shared/components/chart/chart-definition';
+import { Colors } from '@shared/components/chart/colors';
+import type { ChartType } from '@shared/components/chart/plot';
+import type { EdgeComponent } from '@shared/edge/edge-config';
+import { outputOf } from '@shared/edge/outputs';
+import { ChartAxis, YAxisType } from '@shared/type/chart-axis';
+
+/** Counts the seconds in which a controller's relay is on. */
+export function activeTimeOf({ id }: EdgeComponent): string {
+  return `${id}/CumulatedActiveTime`;
+}
+
+/** When the relays of some controllers were on; in longer periods, for how long. */
+export function relayChart(
+  controllers: readonly EdgeComponent[],
+  nameOf: (controller: EdgeComponent) => string,
+  chartType: ChartType,
+): ChartDefinition {
+  return {
+    input: controllers.map(controller => ({
+      name: controller.id,
+      powerChannel: outputOf(controller)?.toString(),
+      energyChannel: activeTimeOf(controller),
+    })),
+    output: data =>
+      controllers.map((controller, index) => ({
+        name: nameOf(controller),
+        nameSuffix: totals => totals[activeTimeOf(controller)],
+        converter: () => undivided(data[controller.id]),
+        // The fifth shade can't be told from the first.
+        color: Colors.SHADES_OF_YELLOW[index % 4],
+        darkColor: index % 4 === 3 ? 'rgb(255,238,170)' : undefined,
+        stack: 0,
+      })),
+    yAxes: [{ unit: chartType === 'line' ? YAxisType.RELAY : YAxisType.TIME, yAxisId: ChartAxis.LEFT }],
+    tooltip: { formatNumber: '1.0-0' },
+  };
+}

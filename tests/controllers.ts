@@ -1,0 +1,34 @@
+// What the roads through the controllers' cards and popups do again and again, in German.
+import type { Page } from '@playwright/test';
+import { expect, type Site } from './site.ts';
+
+export const card = (page: Page, alias: string) => page.locator(`.card:has(h2:text-is("${alias}"))`);
+export const popup = (page: Page) => page.locator('ion-modal .popup');
+export const field = (page: Page, name: string) => popup(page).getByLabel(name, { exact: true });
+export const choose = (page: Page, name: string) => popup(page).locator('ion-segment-button', { hasText: name }).last().click();
+export const apply = (page: Page) => popup(page).getByRole('button', { name: 'Übernehmen' });
+export const toast = (page: Page, text: string) => expect(page.locator('ion-toast', { hasText: text }).last()).toBeAttached();
+
+export async function open(page: Page, alias: string): Promise<void> {
+  await card(page, alias).click();
+  await expect(popup(page).getByRole('heading', { name: alias })).toBeVisible();
+}
+
+export async function close(page: Page): Promise<void> {
+  await popup(page).getByRole('button', { name: 'Schließen' }).click();
+  await expect(popup(page)).toHaveCount(0);
+}
+
+export async function fill(page: Page, entries: Record<string, string>): Promise<void> {
+  for (const [name, text] of Object.entries(entries)) {
+    await field(page, name).fill(text);
+  }
+}
+
+/** Each request as its component and its properties, in their order. */
+export async function writes(site: Site): Promise<unknown[]> {
+  return (await site.log({ dir: 'in', method: 'updateComponentConfig' })).map(({ text }) => {
+    const { componentId, properties } = JSON.parse(text).params.payload.params;
+    return [componentId, ...properties.map(({ name, value }: { name: string; value: unknown }) => [name, value])];
+  });
+}
