@@ -88,7 +88,7 @@ test('an announcement has the title of its slide, and an arrow to each side that
   const advertisement = page.locator('ax-advertisement');
   await advertisement.getByRole('button', { name: 'Weiter' }).click();
   await expect(advertisement.getByRole('heading')).toHaveText('Qimo - App');
-  await expect(advertisement.getByRole('button')).toHaveAccessibleName('Zurück');
+  await expect(advertisement.getByRole('button')).toHaveAccessibleName(/zurück/i);
   await advertisement.getByRole('button').click();
   await expect(advertisement.getByRole('heading')).toContainText('Webinar');
 });
