@@ -172,7 +172,7 @@ export class InstallationComponent {
     const { ibn, edge } = this;
     this.removeStep();
     this.displayedView.set(view);
-    this.outlet().createComponent(STEPS[view]!, {
+    this.outlet().createComponent(STEPS[view], {
       bindings: [
         inputBinding('ibn', () => ibn),
         inputBinding('edge', () => edge),

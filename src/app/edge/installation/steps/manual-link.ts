@@ -16,6 +16,11 @@ import { addIcons, Icon } from '@shared/components/icon/icon';
       </ion-button>
     }
   `,
+  styles: `
+    :host {
+      justify-self: center;
+    }
+  `,
   host: { '[hidden]': '!url()' },
 })
 export class ManualLink {

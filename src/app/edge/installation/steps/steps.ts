@@ -1,6 +1,7 @@
 import type { Type } from '@angular/core';
 import { View } from '../enums';
 import { ProtocolAvuBoxComponent } from './avu-box/protocol-avu-box';
+import { ProtocolChecklistComponent } from './checklist/protocol-checklist';
 import { CompletionComponent } from './completion/completion';
 import { ProtocolCustomerComponent } from './customer/protocol-customer';
 import { ConfigurationEmergencyReserveComponent } from './emergency-reserve/configuration-emergency-reserve';
@@ -25,7 +26,7 @@ import { PreInstallationUpdateComponent } from './update/pre-installation-update
 import type { Step } from './step';
 
 /** The screen of each step. Which of them an installer sees, and in which order, is the model's to say. */
-export const STEPS: Partial<Record<View, Type<Step>>> = {
+export const STEPS: Record<View, Type<Step>> = {
   [View.PreInstallation]: PreInstallationComponent,
   [View.PreInstallationUpdate]: PreInstallationUpdateComponent,
   [View.ConfigurationSystem]: ConfigurationSystemComponent,
@@ -47,5 +48,6 @@ export const STEPS: Partial<Record<View, Type<Step>>> = {
   [View.ConfigurationSummary]: ConfigurationSummaryComponent,
   [View.ConfigurationExecute]: ConfigurationExecuteComponent,
   [View.ProtocolSerialNumbers]: ProtocolSerialNumbersComponent,
+  [View.ProtocolChecklist]: ProtocolChecklistComponent,
   [View.Completion]: CompletionComponent,
 };

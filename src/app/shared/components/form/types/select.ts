@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
-import { FieldType, type FieldTypeConfig, type FormlyFieldProps, FormlyAttributes } from '@ngx-formly/core';
+import { FieldType, type FieldTypeConfig, type FormlyFieldProps } from '@ngx-formly/core';
 
 interface Props extends FormlyFieldProps {
   options?: { value: unknown; label: string }[];
@@ -11,15 +11,16 @@ interface Props extends FormlyFieldProps {
 
 @Component({
   selector: 'ax-formly-select',
-  imports: [FormlyAttributes, IonSelect, IonSelectOption, ReactiveFormsModule],
+  imports: [IonSelect, IonSelectOption, ReactiveFormsModule],
   template: `
     <ion-select
       interface="alert"
       labelPlacement="stacked"
       [formControl]="formControl"
-      [formlyAttributes]="field"
+      [id]="id"
       [label]="props.label"
       [placeholder]="props.placeholder"
+      [helperText]="props.description"
       [multiple]="props.multiple ?? false"
     >
       <!-- The control shows a new text only of a new option. -->

@@ -17,6 +17,14 @@ import { requiredLabel } from '../required-label';
       [max]="props.max ?? 100"
       [step]="props.step ?? 1"
     />
+    @if (props.description) {
+      <p class="note">{{ props.description }}</p>
+    }
+  `,
+  styles: `
+    .note {
+      padding-bottom: var(--ax-space-2);
+    }
   `,
 })
 export class SliderTypeComponent extends FieldType<FieldTypeConfig> {

@@ -3,19 +3,31 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { FieldWrapper, type FieldTypeConfig } from '@ngx-formly/core';
 
-/** A document, and below it the box to agree to it. */
+/** A document, and beside it the box to agree to it. */
 @Component({
   selector: 'ax-form-field-checkbox-hyperlink',
   imports: [IonCheckbox, ReactiveFormsModule],
   template: `
-    <a target="_blank" rel="noopener" [attr.href]="props['url'] || null">{{ props.label }}</a>
-    <ion-checkbox labelPlacement="end" justify="start" [formControl]="formControl">{{ secondLabel }}</ion-checkbox>
+    <div class="box" role="group" [attr.aria-label]="props.label">
+      <a target="_blank" rel="noopener" [attr.href]="props['url'] ?? ''" [attr.tabindex]="props['url'] ? null : -1">{{ props.label }}</a>
+      <ion-checkbox justify="end" [formControl]="formControl">{{ secondLabel }}</ion-checkbox>
+    </div>
   `,
   styles: `
+    .box {
+      display: flex;
+      flex-wrap: wrap;
+      column-gap: var(--ax-space-3);
+      padding-block: 6px;
+    }
     a {
       display: inline-flex;
       align-items: center;
       min-height: var(--ax-touch);
+    }
+    ion-checkbox {
+      flex: 1 0 auto;
+      width: auto;
     }
   `,
 })

@@ -2,27 +2,34 @@ import { Component, DestroyRef, inject, type OnInit } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { FieldWrapper, type FieldTypeConfig } from '@ngx-formly/core';
+import { FormattedText } from '@shared/components/marked-text/formatted-text';
 
 /** Something to do, with a picture of it until it is ticked. */
 @Component({
   selector: 'ax-formly-field-checkbox-with-image',
-  imports: [IonCheckbox],
+  imports: [FormattedText, IonCheckbox],
   template: `
-    <ion-checkbox
-      justify="space-between"
-      [checked]="isTicked()"
-      [disabled]="formControl.disabled"
-      (ionChange)="updateFormControl($event)"
-      (ionBlur)="formControl.markAsTouched()"
-    >
-      {{ props.label }}
-    </ion-checkbox>
-    @if (showContent()) {
-      @if (props.description) {
-        <p class="lines">{{ props.description }}</p>
+    <div class="box">
+      <div>
+        <ion-checkbox
+          justify="space-between"
+          [checked]="isTicked()"
+          [disabled]="formControl.disabled"
+          (ionChange)="updateFormControl($event)"
+          (ionBlur)="formControl.markAsTouched()"
+        >
+          {{ props.label }}
+        </ion-checkbox>
+      </div>
+      @if (showContent()) {
+        <div class="how">
+          @if (props.description) {
+            <ax-formatted-text [text]="props.description" />
+          }
+          <img [src]="props['url']" [alt]="props.label" />
+        </div>
       }
-      <img [src]="props['url']" [alt]="props.label" />
-    }
+    </div>
   `,
 })
 export class FormlyFieldCheckboxWithImageComponent extends FieldWrapper<FieldTypeConfig> implements OnInit {

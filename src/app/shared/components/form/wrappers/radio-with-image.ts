@@ -35,13 +35,23 @@ interface Props extends FormlyFieldProps {
       display: grid;
       gap: var(--ax-space-2);
     }
+    h3 {
+      padding-top: var(--ax-space-3);
+    }
     ion-radio-group {
       display: grid;
+      grid-template-columns: repeat(auto-fit, minmax(min(280px, 100%), 1fr));
       gap: var(--ax-space-2);
+    }
+    .card:has(.radio-checked) {
+      box-shadow: inset 0 0 0 2px var(--ion-color-primary);
     }
     .card {
       position: relative;
-      padding: var(--ax-space-2) var(--ax-space-4) var(--ax-space-4);
+      padding: var(--ax-space-1) var(--ax-space-4) var(--ax-space-4);
+      border-radius: var(--ax-radius-inner);
+      background: var(--ax-card-header);
+      box-shadow: inset 0 0 0 1px var(--ax-edge);
     }
     /* The whole card chooses. */
     ion-radio {

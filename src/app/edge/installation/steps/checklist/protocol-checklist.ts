@@ -1,0 +1,69 @@
+import { Component, computed, DestroyRef, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { IonButton } from '@ionic/angular/ion-button';
+import { TranslatePipe } from '@ngx-translate/core';
+import playOutline from 'ionicons-svg/play-outline.svg' with { loader: 'text' };
+import { addIcons, Icon } from '@shared/components/icon/icon';
+import type { AbstractIbn } from '../../abstract-ibn';
+import type { Checklist } from '../../answers';
+import { ComponentConfigurator } from '../../configuration/component-configurator';
+import { ConfigurationProgress } from '../../configuration/configuration-progress';
+import { type ConfigurationRun, ConfigurationRuns } from '../../configuration/configuration-run';
+import { BatteryTarget, GridSetting } from '../../enums';
+import { FormStep, FormStepView, type Question } from '../form-step';
+import { checklistFields } from './checklist-fields';
+import { areAllFieldsChecked, untickedBelowOpenItem } from './order';
+
+/** Leads through the inverter's own setup. Then the site is configured once more, now with a battery that starts by itself. */
+@Component({
+  selector: 'protocol-checklist',
+  imports: [ConfigurationProgress, FormStepView, Icon, IonButton, TranslatePipe],
+  template: `
+    <ax-form-step
+      iconName="clipboard-outline"
+      [step]="this"
+      [header]="'INSTALLATION.PROTOCOL_CHECKLIST_PAGE_TITLE' | translate"
+      [isWaiting]="run.isWaiting()"
+      [isNextDisabled]="!run.isTested()"
+    >
+      <p>{{ 'INSTALLATION.PROTOCOL_CHECKLIST.TIMEOUT_NOTE' | translate: { timeoutInMinutes } }}</p>
+      <ion-button fill="outline" expand="block" [disabled]="!canStart()" (click)="startConfiguration()">
+        <ax-icon slot="start" name="play-outline" aria-hidden="true" />
+        {{ 'INSTALLATION.CONFIGURATION_EXECUTE.START' | translate }}
+      </ion-button>
+      <ax-configuration-progress [run]="run" />
+    </ax-form-step>
+  `,
+})
+export class ProtocolChecklistComponent extends FormStep<Checklist> {
+  private readonly runs = inject(ConfigurationRuns);
+  private readonly destroyRef = inject(DestroyRef);
+
+  protected run!: ConfigurationRun;
+  protected readonly timeoutInMinutes = ComponentConfigurator.DELAY_FUNCTION_TEST / 60_000;
+  /** Once for each visit, unless the run couldn't even begin. */
+  protected readonly canStart = computed(() => areAllFieldsChecked(this.answers()) && !this.run.isWaiting() && !this.run.isTested());
+
+  constructor() {
+    super();
+    addIcons({ playOutline });
+    this.form.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => this.keepOrder());
+  }
+
+  protected ask({ checklist, gridSetting }: AbstractIbn): Question<Checklist> {
+    this.run = this.runs.open(this.edge(), this.destroyRef);
+    return { record: checklist, fields: checklistFields(gridSetting ?? GridSetting.VDE_4105, this.translate) };
+  }
+
+  protected startConfiguration(): void {
+    this.ibn().batteryStartStopTarget = BatteryTarget.AUTO;
+    void this.run.start(this.ibn());
+  }
+
+  private keepOrder(): void {
+    const unticked = untickedBelowOpenItem(this.ibn().checklist);
+    if (Object.keys(unticked).length > 0) {
+      this.form.patchValue(unticked);
+    }
+  }
+}
