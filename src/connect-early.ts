@@ -3,7 +3,7 @@
  * address needs. `Websocket` goes on from there.
  */
 import { firstQuestions, pageOf } from '@shared/service/first-questions';
-import { questionOf, type HeadStart } from '@shared/service/head-start';
+import { openSocket, questionOf, type HeadStart } from '@shared/service/head-start';
 import { readToken } from '@shared/service/token';
 import { updateTheme } from '@shared/type/theme';
 import { uuid } from '@shared/utils/uuid';
@@ -18,44 +18,44 @@ interface Start {
 // Longer than this, the framework doesn't wait for a connection.
 const PATIENCE_MS = 100;
 
-updateTheme(localStorage.getItem('THEME'));
-
 const token = readToken();
-const socket = new WebSocket(url);
-const headStart: HeadStart = { socket, frames: [], asked: new Map() };
-globalThis.headStart = headStart;
-
-function ask(method: string, params: object): string {
-  const id = uuid();
-  headStart.asked.set(questionOf({ method, params }), id);
-  socket.send(JSON.stringify({ jsonrpc: '2.0', method, params, id }));
-  return id;
-}
-
-let login = '';
-
-socket.onopen = () => {
-  if (token) {
-    login = ask('authenticateWithToken', { token });
-  }
-  startFramework();
-};
-
-socket.onmessage = ({ data }) => {
-  headStart.frames.push(data);
-  if (login && data.includes(login) && data.includes('"result"')) {
-    login = '';
-    firstQuestions(location.pathname).forEach(({ method, params }) => ask(method, params));
-  }
-};
-
 // In development there is no such note, and the main file runs by itself.
 let start: Start | null = JSON.parse(document.getElementById('start')?.textContent ?? 'null');
 
+const socket = openSocket(url);
+if (socket) {
+  globalThis.headStart = logIn(socket);
+}
 for (const file of start?.pages[token ? pageOf(location.pathname) : 'login'] ?? []) {
   document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', href: file }));
 }
+updateTheme(localStorage.getItem('THEME'));
 setTimeout(startFramework, token ? PATIENCE_MS : 0);
+
+function logIn(socket: WebSocket): HeadStart {
+  const headStart: HeadStart = { socket, token, frames: [], asked: new Map() };
+  const ask = (method: string, params: object): string => {
+    const id = uuid();
+    headStart.asked.set(questionOf({ method, params }), id);
+    socket.send(JSON.stringify({ jsonrpc: '2.0', method, params, id }));
+    return id;
+  };
+  let login = '';
+  socket.onopen = () => {
+    if (token) {
+      login = ask('authenticateWithToken', { token });
+    }
+    startFramework();
+  };
+  socket.onmessage = ({ data }) => {
+    headStart.frames.push(data);
+    if (login && String(data).includes(login) && data.includes('"result"')) {
+      login = '';
+      firstQuestions(location.pathname).forEach(({ method, params }) => ask(method, params));
+    }
+  };
+  return headStart;
+}
 
 /** Starting it keeps a phone busy for a while. So the login goes out first. */
 function startFramework(): void {

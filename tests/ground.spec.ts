@@ -19,7 +19,8 @@ test('a new user logs in and sees live values arrive', async ({ page, site }) =>
 
 test('ten broken connections in a row: one connection, one exact subscription and fresh values after each', async ({ page, site }) => {
   await site.open(`/device/${EDGE}/live`);
-  await expect(page.locator('ax-grid')).toContainText(/\d kW/);
+  // The grid's value comes before the cards have subscribed theirs. This card is the last to do so.
+  await expect(page.locator('ax-evcs-cluster')).toContainText(/\d\sk?W/);
   const subscribed = async (after: number) => {
     const entries = await site.log({ dir: 'in', method: 'subscribeChannels', after, count: 1, waitMs: 5000 });
     return { seq: entries[0].seq, channels: [...channelsOf(entries[0].text)].sort() };
@@ -113,12 +114,20 @@ test('no secret reaches the console or the server log', async ({ page, site }) =
   }
   await expect(page.locator('ax-grid')).toContainText(/\d kW/);
   const [{ text }] = (await site.log({ dir: 'out', method: 'authenticateWithPassword' })).slice(-1);
+  const { token } = JSON.parse(text).result;
+
+  await site.peer('fault', { id: 'echo', on: { method: 'updateUserLanguage' }, error: { code: 1, message: `Not with ${token}` } });
+  await page.getByRole('button', { name: 'Menü' }).click();
+  await page.getByRole('link', { name: 'owner@example.com' }).click();
+  await page.locator('ion-select', { hasText: 'German' }).last().click();
+  await page.locator('ion-popover').getByText('English').click();
+  await expect(page.locator('ion-toast').last()).toContainText('Not with ***');
 
   // The client reports an error about a frame that it doesn't know.
-  await site.peer('push', { message: { odd: secrets } });
+  await site.peer('push', { message: { odd: [...secrets, token] } });
   const [report] = await site.log({ dir: 'in', method: 'logMessage', count: 1, waitMs: 5000 });
   expect(written.join()).toContain('authenticateWithPassword');
-  for (const secret of ['token of', 'wrong', JSON.parse(text).result.token]) {
+  for (const secret of ['token of', 'wrong', token]) {
     expect(written.join() + report.text).not.toContain(secret);
   }
 });

@@ -90,10 +90,12 @@ test('a site goes offline: who reloads the page finds help; it returns: live val
   await site.open(`/device/${HOME}/live`);
   await expect(page.locator('ax-grid')).toContainText(/\d kW/);
   await site.controllersSubscribed();
+  // Cards may still be subscribing. A refusal would tell the page at once what it is to find out by reloading.
+  await site.peer('fault', { id: 'silent', on: { method: 'subscribeChannels' }, answer: false });
   await site.peer('set', { edges: { [HOME]: { record: { isOnline: false } } } });
   await page.clock.runFor(30_000);
+  await site.peer('fault', { id: 'silent', times: 0 });
   await page.getByText(HINT).click();
-  await page.clock.fastForward(1000);
   await expect(page.getByRole('heading', { name: 'Qimo ist offline' })).toBeVisible();
   await expect(page.locator('ax-grid')).toHaveCount(0);
 

@@ -1,3 +1,4 @@
+import { holdCode } from './late-code.ts';
 import { expect, test } from './site.ts';
 
 const CARD = 'ax-controller-ess-fix-active-power .card';
@@ -5,25 +6,17 @@ const CARD = 'ax-controller-ess-fix-active-power .card';
 test.use({ viewport: { width: 390, height: 800 }, reducedMotion: 'reduce' });
 
 test('a sheet that comes after a popup leaves it the focus and the Escape key', async ({ page, site }) => {
-  const sheetMayCome = Promise.withResolvers<void>();
-  await page.route('**/chunk-*.js', async route => {
-    const response = await route.fetch();
-    if ((await response.text()).includes('navigation-sheet')) {
-      await sheetMayCome.promise;
-    }
-    await route.fulfill({ response });
-  });
+  const letSheetCome = await holdCode(page, 'navigation-sheet');
   await site.open('/device/edge5/live', 'admin@example.com');
   const heading = await page.locator(`${CARD} h2`).first().innerText();
   await page.locator(CARD).first().click();
   await expect(page.getByRole('dialog', { name: heading })).toBeFocused();
-  sheetMayCome.resolve();
+  letSheetCome();
   await expect(page.locator('.navigation-sheet')).toBeVisible();
   await expect(page.getByRole('dialog')).toBeFocused();
   await page.keyboard.press('Escape');
   await expect(page.getByRole('dialog')).toBeHidden();
   await expect(page.locator(CARD).first()).toBeFocused();
-  await page.unrouteAll({ behavior: 'ignoreErrors' });
 });
 
 test('the sheet is dragged or stepped through its heights, and hides no card that has the focus', async ({ page, site }) => {

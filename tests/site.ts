@@ -7,6 +7,7 @@ export { expect };
 /** The simulated sites of one test, and what a test does with them again and again. */
 export class Site {
   readonly peer: Simulator['peer'];
+  readonly url: string;
   private readonly page: Page;
   private readonly simulator: Simulator;
   private readonly at: string | undefined;
@@ -16,6 +17,7 @@ export class Site {
     this.page = page;
     this.simulator = simulator;
     this.peer = simulator.peer;
+    this.url = simulator.url;
   }
 
   /** Opens an address as somebody who has logged in on this device before. */

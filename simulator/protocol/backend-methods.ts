@@ -168,7 +168,7 @@ export const BACKEND_METHODS: Record<string, BackendMethod> = {
     if (world.isEdge) {
       throw new PeerError(CODE.unknownMethod, 'Unhandled method [updateUserSettings]');
     }
-    merge(world.users[login].settings, settings);
+    world.users[login].settings = settings;
     return {};
   }),
 

@@ -1,9 +1,21 @@
 import { inject, Injectable } from '@angular/core';
-import { type ActivatedRouteSnapshot, type Event, NavigationEnd, ResolveEnd, Router } from '@angular/router';
+import {
+  type ActivatedRouteSnapshot,
+  type Event,
+  NavigationCancel,
+  NavigationEnd,
+  NavigationError,
+  ResolveEnd,
+  Router,
+} from '@angular/router';
 import type { Edge } from '@shared/edge/edge';
 import { SubscribeEdgesRequest } from '@shared/jsonrpc/backend';
+import { FIRST_CHANNELS, pageOf } from '@shared/service/first-questions';
 import { EDGE_STATE, EDGE_STATE_SUBSCRIPTION } from '@shared/service/pagination';
 import { Service } from '@shared/service/service';
+import { ChannelAddress } from '@shared/type/channel-address';
+
+const FIRST_SUBSCRIPTION = 'first values';
 
 /** Opens the site whose address is shown, and leaves it when the address does. */
 @Injectable({ providedIn: 'root' })
@@ -22,15 +34,15 @@ export class EdgeRoute {
       const edgeId = edgeIdOf(event.state.root);
       if (edgeId && (edgeId !== this.edgeId || this.service.currentEdge()?.id !== edgeId)) {
         this.leave();
-        void this.open(edgeId);
+        void this.open(edgeId, pageOf(event.urlAfterRedirects.split(/[?#]/)[0]) === 'live');
       }
-    } else if (event instanceof NavigationEnd && !edgeIdOf(this.router.routerState.snapshot.root)) {
-      // The header first takes the way back from the site that is being left.
-      setTimeout(() => !edgeIdOf(this.router.routerState.snapshot.root) && this.leave());
+    } else if (event instanceof NavigationEnd || event instanceof NavigationCancel || event instanceof NavigationError) {
+      // The header first takes the way back from the site that is being left. By then the way to the next site may have begun.
+      setTimeout(() => !this.router.currentNavigation() && !edgeIdOf(this.router.routerState.snapshot.root) && this.leave());
     }
   }
 
-  private async open(edgeId: string): Promise<void> {
+  private async open(edgeId: string, isLive: boolean): Promise<void> {
     const { websocket } = this.service;
     this.edgeId = edgeId;
     try {
@@ -38,7 +50,12 @@ export class EdgeRoute {
       if (this.isOpen(edge)) {
         edge.getConfig(websocket);
         edge.resumeChannels(websocket);
+        // The quick start has asked for them already. They go on until the cards are there, however late that is.
+        edge.subscribeChannels(websocket, FIRST_SUBSCRIPTION, isLive ? FIRST_CHANNELS.map(ChannelAddress.fromString) : []);
         void this.subscribe(edge);
+      } else if (this.edgeId !== edgeId) {
+        // Left before it was open. The quick start may have subscribed something.
+        edge.pauseChannels(websocket);
       }
     } catch (failure) {
       // While the connection is down, the next login opens the site again.

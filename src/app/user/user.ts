@@ -14,7 +14,6 @@ import { FlatWidgetComponent } from '@shared/components/flat/flat-widget';
 import { MarkedText } from '@shared/components/marked-text/marked-text';
 import { VersionPipe } from '@shared/pipe/version.pipe';
 import { Service } from '@shared/service/service';
-import { UserService } from '@shared/service/user.service';
 import { ContactDetails } from './contact-details';
 import { GeneralSettings } from './general-settings';
 import { addIcons, Icon } from '@shared/components/icon/icon';
@@ -39,7 +38,6 @@ import { addIcons, Icon } from '@shared/components/icon/icon';
 })
 export class UserComponent {
   private readonly service = inject(Service);
-  private readonly userService = inject(UserService);
 
   protected readonly metadata = toSignal(this.service.metadata);
   protected readonly environment = environment;
@@ -54,7 +52,6 @@ export class UserComponent {
   }
 
   protected doLogout(): void {
-    this.userService.currentUser.set(null);
     void this.service.websocket.logout();
   }
 }

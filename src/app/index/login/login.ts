@@ -72,7 +72,7 @@ export class LoginComponent {
   }
 
   private async doLogin(password: string, username: string): Promise<void> {
-    this.websocket.state.set(States.AUTHENTICATION_WITH_CREDENTIALS);
+    this.websocket.state.next(States.AUTHENTICATION_WITH_CREDENTIALS);
     if (this.formIsDisabled()) {
       return;
     }

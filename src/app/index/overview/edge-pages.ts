@@ -13,7 +13,8 @@ const RETRY_DELAY_MS = 3000;
 /** The user's sites as far as they have been loaded: page by page, all of them or those that match a search. */
 export class EdgePages {
   readonly edges = signal<readonly Edge[]>([]);
-  readonly isLoading = signal(false);
+  /** From the start: before the first page has come, the end of the list is in view, and would ask for the second. */
+  readonly isLoading = signal(true);
   /** The next page could not be loaded. It is asked for again. */
   readonly hasFailed = signal(false);
   readonly isComplete = signal(false);

@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
+import { Component, computed, DestroyRef, effect, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -61,6 +61,7 @@ export class OverViewComponent {
   constructor() {
     addIcons({ alertOutline, searchOutline });
     this.typed.pipe(debounceTime(SEARCH_DELAY_MS), takeUntilDestroyed()).subscribe(text => this.pages.search(text));
+    inject(DestroyRef).onDestroy(() => this.pages.stop());
     effect(() => {
       const edge = this.onlyEdge();
       if (edge && this.isShown()) {

@@ -1,7 +1,13 @@
 import { computed, signal } from '@angular/core';
 import { BehaviorSubject, filter, firstValueFrom, Subject } from 'rxjs';
 import type { EdgeRecord } from '@shared/jsonrpc/backend';
-import { ComponentJsonApiRequest, EdgeRpcRequest, type JsonrpcRequest, type JsonrpcResponseSuccess } from '@shared/jsonrpc/base';
+import {
+  ComponentJsonApiRequest,
+  EdgeRpcRequest,
+  type JsonrpcRequest,
+  type JsonrpcResponseSuccess,
+  LoginEndedError,
+} from '@shared/jsonrpc/base';
 import {
   type ChannelRecord,
   GetChannelRequest,
@@ -45,7 +51,12 @@ export class Edge {
   private readonly subscribedChannels = new Map<string, readonly ChannelAddress[]>();
   private subscribeChannelsTimeout: ReturnType<typeof setTimeout> | null = null;
   private isRefreshConfigBlocked = false;
+  /** A refresh was wanted during the pause. */
+  private isRefreshConfigDue = false;
+  private openConfigRequests = 0;
+  private isConfigInDoubt = false;
   private isPaused = false;
+  private isClosed = false;
   /** The site's last notification since the Backend gave its record. */
   private heardAt: Date | null = null;
 
@@ -133,8 +144,17 @@ export class Edge {
     return Role[this.role].toLowerCase();
   }
 
+  /** The site may have changed unheard. Until it has told its configuration anew, the known one is only good for a first picture. */
+  doubtConfig(): void {
+    this.isConfigInDoubt = true;
+  }
+
+  hasPresentConfig(): boolean {
+    return !this.isConfigInDoubt && (this.config.value?.isValid() ?? false);
+  }
+
   getConfig(websocket: Websocket): BehaviorSubject<EdgeConfig | null> {
-    if (!this.config.value?.isValid()) {
+    if (!this.hasPresentConfig()) {
       this.refreshConfig(websocket);
     }
     return this.config;
@@ -142,16 +162,28 @@ export class Edge {
 
   /** Waits as long as it takes. */
   getFirstValidConfig(websocket: Websocket): Promise<EdgeConfig> {
-    return firstValueFrom(this.getConfig(websocket).pipe(filter((config): config is EdgeConfig => config?.isValid() ?? false)));
+    return firstValueFrom(this.getConfig(websocket).pipe(filter((_config): _config is EdgeConfig => this.hasPresentConfig())));
   }
 
+  /** At most once a second. Who asks during the pause is served at its end, if the configuration is still missing then. */
   refreshConfig(websocket: Websocket): void {
+    this.isRefreshConfigDue = this.isRefreshConfigBlocked;
     if (this.isRefreshConfigBlocked) {
       return;
     }
     this.isRefreshConfigBlocked = true;
-    setTimeout(() => (this.isRefreshConfigBlocked = false), REFRESH_CONFIG_PAUSE_MS);
+    setTimeout(() => {
+      this.isRefreshConfigBlocked = false;
+      if (this.isRefreshConfigDue && this.openConfigRequests === 0) {
+        this.getConfig(websocket);
+      }
+    }, REFRESH_CONFIG_PAUSE_MS);
     void this.requestConfig(websocket);
+  }
+
+  /** Its user's login has ended. Whoever still holds it asks nothing in the name of the next user. */
+  close(): void {
+    this.isClosed = true;
   }
 
   async getChannel(websocket: Websocket, address: ChannelAddress): Promise<ChannelRecord> {
@@ -243,7 +275,7 @@ export class Edge {
   }
 
   handleEdgeConfigNotification({ params }: { params: EdgeConfigSource }): void {
-    this.config.next(new EdgeConfig(this, params));
+    this.takeConfig(params);
   }
 
   handleCurrentDataNotification({ params }: { params: ChannelValues }): void {
@@ -283,6 +315,9 @@ export class Edge {
   }
 
   async sendRequest<R>(websocket: Websocket, request: JsonrpcRequest<object, R>): Promise<JsonrpcResponseSuccess<R>> {
+    if (this.isClosed) {
+      throw new LoginEndedError(request.id);
+    }
     const wrapped = new EdgeRpcRequest<R>({ edgeId: this.id, payload: request });
     return (await websocket.sendRequest(wrapped)).result.payload;
   }
@@ -292,23 +327,34 @@ export class Edge {
     return (await this.sendRequest(websocket, new ComponentJsonApiRequest({ componentId, payload }))).result;
   }
 
+  private takeConfig(source: EdgeConfigSource): void {
+    const config = new EdgeConfig(this, source);
+    this.isConfigInDoubt = false;
+    this.config.next(config);
+  }
+
   private async requestConfig(websocket: Websocket): Promise<void> {
+    this.openConfigRequests++;
     try {
       const { result } = await this.sendRequest(websocket, new GetEdgeConfigRequest());
-      this.config.next(new EdgeConfig(this, result));
+      this.takeConfig(result);
     } catch (reason) {
       console.warn('Unable to refresh config', redact(reason));
       // The Edge may have sent a good one by itself meanwhile.
       if (!this.config.value?.isValid()) {
         this.config.next(new EdgeConfig(this));
       }
+    } finally {
+      this.openConfigRequests--;
     }
   }
 
   private sendSubscribeChannels(websocket: Websocket): void {
     this.subscribeChannelsTimeout ??= setTimeout(() => {
       this.subscribeChannelsTimeout = null;
-      void this.requestChannels(websocket);
+      if (!this.isClosed) {
+        void this.requestChannels(websocket);
+      }
     }, SUBSCRIBE_DELAY_MS);
   }
 

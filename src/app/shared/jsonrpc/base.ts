@@ -1,5 +1,7 @@
-import { redact } from '@shared/service/redact';
+import { redact, redactText } from '@shared/service/redact';
 import { uuid } from '@shared/utils/uuid';
+
+const EXCERPT_LENGTH = 500;
 
 export abstract class JsonrpcMessage {
   readonly jsonrpc = '2.0';
@@ -15,11 +17,23 @@ export abstract class JsonrpcMessage {
         return new JsonrpcResponseSuccess(id, result);
       }
       if ('error' in frame) {
-        return new JsonrpcResponseError(id, error);
+        return new JsonrpcResponseError(id, toErrorRecord(error));
       }
     }
-    throw new Error(`JsonrpcMessage is not a valid Request, Result or Notification: ${JSON.stringify(redact(frame))}`);
+    throw new Error(`JsonrpcMessage is not a valid Request, Result or Notification: ${excerptOf(frame)}`);
   }
+}
+
+/** Enough of a frame to recognize it in a report, however large it is. */
+export function excerptOf(frame: unknown): string {
+  const text = String(JSON.stringify(redact(frame)));
+  return text.length > EXCERPT_LENGTH ? `${text.slice(0, EXCERPT_LENGTH)}… (${text.length} characters)` : text;
+}
+
+/** Screens show the message as it is, so it is a text, and holds no secret that the peer repeats. */
+function toErrorRecord(error: Partial<ErrorRecord> | null): ErrorRecord {
+  const { code = 0, message, data } = error ?? {};
+  return { code, message: typeof message === 'string' ? redactText(message) : '', ...(data && { data }) };
 }
 
 export abstract class AbstractJsonrpcRequest<P extends object = object> extends JsonrpcMessage {
@@ -82,6 +96,9 @@ export class ConnectionLostError extends JsonrpcResponseError {
     super(id, { code: 0, message: 'Connection lost' });
   }
 }
+
+/** The user who asked isn't logged in any more. There is nobody to tell, and nothing to ask again. */
+export class LoginEndedError extends ConnectionLostError {}
 
 /** Addresses one Edge. */
 export class EdgeRpcRequest<R = unknown> extends JsonrpcRequest<

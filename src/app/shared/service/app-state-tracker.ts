@@ -1,5 +1,6 @@
-import { effect, inject, Injectable, signal, untracked } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
+import { asapScheduler, observeOn } from 'rxjs';
 import { environment } from '@environments/environment';
 import { States } from './states';
 import { Websocket } from './websocket';
@@ -23,10 +24,8 @@ export class AppStateTracker {
     if (!localStorage.getItem(AppStateTracker.LOG_PREFIX)) {
       console.info(`${AppStateTracker.LOG_PREFIX} Log deactivated`);
     }
-    effect(() => {
-      const state = this.websocket.state();
-      untracked(() => this.startStateHandler(state));
-    });
+    // After the connection has done its step, not in the middle of it.
+    this.websocket.state.pipe(observeOn(asapScheduler)).subscribe(state => this.startStateHandler(state));
   }
 
   startStateHandler(state: States): void {

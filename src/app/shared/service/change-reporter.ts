@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { ConnectionLostError, JsonrpcResponseError, messageOf } from '@shared/jsonrpc/base';
+import { ConnectionLostError, JsonrpcResponseError, LoginEndedError, messageOf } from '@shared/jsonrpc/base';
 import { Service } from './service';
 
 /** Waits for a change and tells the user how it went. */
@@ -13,6 +13,9 @@ export class ChangeReporter {
     try {
       await change;
     } catch (failure) {
+      if (failure instanceof LoginEndedError) {
+        return null;
+      }
       if (failure instanceof ConnectionLostError) {
         void this.service.toast(translate.instant('General.CHANGE_UNCERTAIN'), 'warning', 5000);
         return null;

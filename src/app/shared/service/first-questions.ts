@@ -9,7 +9,7 @@ export interface Question {
 const OVERVIEW = /^\/(index|login|overview)?$/;
 
 /** What people look at first. The cards ask for it again, with all the rest, once they are there. */
-const FIRST_CHANNELS = [
+export const FIRST_CHANNELS = [
   'EssSoc',
   'EssActivePower',
   'GridActivePower',

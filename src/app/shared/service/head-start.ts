@@ -6,6 +6,8 @@ import type { JsonrpcRequest } from '@shared/jsonrpc/base';
  */
 export interface HeadStart {
   readonly socket: WebSocket;
+  /** The one with which it logs in. */
+  readonly token: string;
   readonly frames: string[];
   /** What was asked, by `questionOf`, with the id under which the answer comes. */
   readonly asked: Map<string, string>;
@@ -16,6 +18,15 @@ export const HEAD_START_MS = 10_000;
 
 declare global {
   var headStart: HeadStart | undefined;
+}
+
+/** None where the browser refuses it on the spot, as some do with an address that the page's policy forbids. */
+export function openSocket(url: string): WebSocket | null {
+  try {
+    return new WebSocket(url);
+  } catch {
+    return null;
+  }
 }
 
 /** Two requests that ask the same give the same text, whatever their ids. */

@@ -1,3 +1,5 @@
+import { openSocket } from './head-start';
+
 const RECONNECT_DELAY_MS = 1000;
 
 export interface JsonSocketEvents {
@@ -25,10 +27,16 @@ export class JsonSocket {
   ) {}
 
   /** Opens a connection, or goes on with one that is already there and has brought some frames. */
-  connect(socket = new WebSocket(this.url), frames: readonly string[] = []): void {
+  connect(socket = openSocket(this.url), frames: readonly string[] = []): void {
+    if (!socket) {
+      this.onFailure();
+      return;
+    }
     this.socket = socket;
     socket.onopen = () => this.onOpen();
     socket.onmessage = ({ data }) => this.onFrame(data);
+    // A connection that the page's policy blocks tells nothing else.
+    socket.onerror = () => this.onFailure();
     socket.onclose = ({ wasClean }) => (wasClean ? this.onEnd() : this.onFailure());
     if (socket.readyState === WebSocket.OPEN) {
       this.onOpen();
@@ -92,7 +100,7 @@ export class JsonSocket {
   private release(): void {
     this.isOpen = false;
     if (this.socket) {
-      this.socket.onopen = this.socket.onmessage = this.socket.onclose = null;
+      this.socket.onopen = this.socket.onmessage = this.socket.onerror = this.socket.onclose = null;
       this.socket.close();
       this.socket = null;
     }

@@ -26,7 +26,7 @@ export class Pagination {
       websocket.sendRequest(new SubscribeEdgesRequest({ edges: [edge.id] })).catch(() => {
         // A refused subscription shows itself: the site's data stay away.
       });
-      websocket.state.set(States.EDGE_SELECTED);
+      websocket.state.next(States.EDGE_SELECTED);
       edge.subscribeChannels(websocket, EDGE_STATE_SUBSCRIPTION, [EDGE_STATE]);
     } catch {
       // While the connection is down, the next login selects the site again.

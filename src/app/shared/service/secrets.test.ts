@@ -11,6 +11,7 @@ import { AuthenticateWithPasswordRequest, AuthenticateWithTokenRequest } from '@
 import { MyErrorHandler } from './error-handler';
 import type { JsonSocket } from './json-socket';
 import { Logger } from './logger';
+import { MissingCode } from './missing-code';
 import { Service } from './service';
 import { WsData } from './wsdata';
 
@@ -51,6 +52,7 @@ test('secrets are neither written to the console nor reported to the server, als
     providers: [
       { provide: ErrorHandler, useClass: MyErrorHandler, deps: [] },
       { provide: Logger, deps: [] },
+      { provide: MissingCode, useValue: { handle: () => undefined } },
       { provide: Service, useValue: { websocket: { sendNotification } } },
     ],
   }).get(ErrorHandler);

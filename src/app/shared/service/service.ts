@@ -1,4 +1,4 @@
-import { computed, inject, Injectable, Injector, signal } from '@angular/core';
+import { computed, inject, Injectable, Injector, signal, untracked } from '@angular/core';
 import type { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
@@ -9,14 +9,14 @@ import { Edge } from '@shared/edge/edge';
 import type { EdgeConfig } from '@shared/edge/edge-config';
 import type { AdvertWidgets } from '@shared/edge/widgets';
 import { type EdgeRecord, GetEdgeRequest, type GetEdgesRequest } from '@shared/jsonrpc/backend';
-import type { JsonrpcResponseSuccess } from '@shared/jsonrpc/base';
+import { type JsonrpcResponseSuccess, LoginEndedError } from '@shared/jsonrpc/base';
 import type { Energy } from '@shared/jsonrpc/history';
 import type { UserRecord } from '@shared/jsonrpc/login';
 import type { ChannelAddress } from '@shared/type/channel-address';
 import { Language } from '@shared/type/language';
 import { HistoryPeriod, PeriodString } from '@shared/type/period';
 import { EnergyQueries } from './energy-queries';
-import { redact } from './redact';
+import { redact, redactText } from './redact';
 import { States } from './states';
 import type { Websocket } from './websocket';
 
@@ -33,6 +33,9 @@ export interface PageTitleKey {
 export type ToastLevel = 'success' | 'warning' | 'danger';
 export type SpinnerBackdrop = 'dark' | 'transparent';
 
+// Which lines of the charts are hidden. What an unfinished installation has stored beside it stays: it goes on after the next login.
+const LEGEND_PREFIX = 'LABEL_';
+
 /** What the whole client knows: the user, the sites, the open site, the period; and the small things that every screen needs. */
 @Injectable({ providedIn: 'root' })
 export class Service {
@@ -47,6 +50,9 @@ export class Service {
   readonly metadata = new BehaviorSubject<Metadata | null>(null);
   readonly historyPeriod = new BehaviorSubject(new HistoryPeriod());
   readonly periodString = signal(PeriodString.DAY);
+
+  /** Whatever lives longer than a page and keeps something of the user forgets it then. */
+  readonly loginEnded = new Subject<void>();
 
   private readonly _currentEdge = signal<Edge | null>(null);
   readonly currentEdge = this._currentEdge.asReadonly();
@@ -102,7 +108,9 @@ export class Service {
   }
 
   handleError(error: unknown): void {
-    console.error(redact(error));
+    if (!(error instanceof LoginEndedError)) {
+      console.error(redact(error));
+    }
   }
 
   setCurrentComponent(title: string | PageTitleKey, route: ActivatedRoute): Promise<Edge> {
@@ -126,6 +134,10 @@ export class Service {
   /** Also what makes an answer that is still under way select nothing any more. */
   setCurrentEdge(edge: Edge | null): void {
     this.selections++;
+    // Only the open site tells of its changes.
+    if (edge !== untracked(this.currentEdge)) {
+      edge?.doubtConfig();
+    }
     this._currentEdge.set(edge);
     if (edge) {
       this.waitingForEdge.splice(0).forEach(resolve => resolve(edge));
@@ -133,21 +145,34 @@ export class Service {
   }
 
   onLogin(user: UserRecord): void {
-    if (this.metadata.value && this.metadata.value.user.id !== user.id) {
-      this.knownEdges.clear();
-    }
+    // It may have changed while the connection was down.
+    this.currentEdge()?.doubtConfig();
     // Without what every object inherits: ids come from the address too, and "constructor" is no site.
     this.metadata.next({ user, edges: Object.create(null) });
   }
 
-  onLogout(): void {
+  /** Leaves nothing of the user. Completes on the login page. */
+  async onLogout(): Promise<void> {
+    const hadUser = this.metadata.value !== null;
     this.setCurrentEdge(null);
+    this.waitingForEdge.length = 0;
+    this.knownEdges.forEach(edge => edge.close());
     this.knownEdges.clear();
     this.metadata.next(null);
-    this.websocket.state.set(States.NOT_AUTHENTICATED);
-    closeOverlays();
-    // Destroys all kept pages, so that nothing of the former user is left behind the back button.
-    void this.navigation.navigateRoot('/login', { animated: false });
+    this.loginEnded.next();
+    this.websocket.state.next(States.NOT_AUTHENTICATED);
+    // Otherwise they belong to the login page, as the registration does.
+    if (hadUser) {
+      closeOverlays();
+      this.spinners.set(new Map());
+    }
+    // Destroys all kept pages. A stranger's first page is replaced: the way back to it would only lead here again.
+    await this.navigation.navigateRoot('/login', { animated: false, replaceUrl: !hadUser });
+    this.periodString.set(PeriodString.DAY);
+    this.historyPeriod.next(new HistoryPeriod());
+    Object.keys(sessionStorage)
+      .filter(key => key.startsWith(LEGEND_PREFIX))
+      .forEach(key => sessionStorage.removeItem(key));
   }
 
   /** The energy of a period. Calls made at nearly the same time travel together. */
@@ -194,7 +219,7 @@ export class Service {
 
   /** Plain text; a line break in it is one on the screen. A message never covers the one before: it stands above it. */
   toast(message: string, level: ToastLevel, duration = 2000): Promise<void> {
-    const isShown = this.lastToast.then(() => this.showToast(message, level, duration));
+    const isShown = this.lastToast.then(() => this.showToast(redactText(message), level, duration));
     this.lastToast = isShown.catch(() => undefined);
     return isShown;
   }
@@ -234,7 +259,7 @@ export class Service {
       return edge;
     });
     this.metadata.next(metadata);
-    this.websocket.deliverEarlyData();
+    this.websocket.deliverEarlyNotifications();
     return edges;
   }
 }

@@ -3,7 +3,12 @@ const LIFETIME_S = 365 * 24 * 60 * 60;
 /** The login token, kept by the browser in the cookie "token". */
 export function readToken(): string {
   const cookie = document.cookie.split('; ').find(entry => entry.startsWith('token='));
-  return decodeURIComponent(cookie?.slice('token='.length) ?? '');
+  try {
+    return decodeURIComponent(cookie?.slice('token='.length) ?? '');
+  } catch {
+    // Not one that this client has written.
+    return '';
+  }
 }
 
 export function storeToken(token: string): void {

@@ -74,7 +74,8 @@ export class UserService {
   }
 
   private async finalizeThemeSelection(theme: string): Promise<void> {
-    await this.updateUserSettings({ theme });
+    // The Backend replaces all settings by those that it gets.
+    await this.updateUserSettings({ ...this.currentUser()?.settings, theme });
     this.updateCurrentUser(theme);
     this.applyTheme(theme);
   }

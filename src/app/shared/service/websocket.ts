@@ -1,7 +1,7 @@
 import { ErrorHandler, inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
-import { filter, firstValueFrom, interval, Subject } from 'rxjs';
+import { BehaviorSubject, filter, firstValueFrom, interval, merge, startWith, Subject, takeUntil, throwIfEmpty } from 'rxjs';
 import { environment } from '@environments/environment';
 import { RegisterUserRequest } from '@shared/jsonrpc/backend';
 import {
@@ -14,14 +14,9 @@ import {
   JsonrpcResponse,
   JsonrpcResponseError,
   type JsonrpcResponseSuccess,
+  LoginEndedError,
 } from '@shared/jsonrpc/base';
-import {
-  CurrentDataNotification,
-  EdgeConfigNotification,
-  SubscribeChannelsRequest,
-  SystemLogNotification,
-  type SystemLogLine,
-} from '@shared/jsonrpc/edge';
+import { CurrentDataNotification, EdgeConfigNotification, SubscribeChannelsRequest, SystemLogNotification } from '@shared/jsonrpc/edge';
 import {
   AuthenticateWithPasswordRequest,
   AuthenticateWithTokenRequest,
@@ -30,6 +25,7 @@ import {
 } from '@shared/jsonrpc/login';
 import { Language } from '@shared/type/language';
 import { User } from '@shared/type/user';
+import { checkEdgeNotification } from './check-notification';
 import { firstQuestions } from './first-questions';
 import { HEAD_START_MS, type HeadStart, questionOf } from './head-start';
 import { JsonSocket } from './json-socket';
@@ -40,7 +36,6 @@ import { States } from './states';
 import { deleteToken, readToken, storeToken } from './token';
 import { UserService } from './user.service';
 import { log, WsData } from './wsdata';
-import type { EdgeConfigSource } from '@shared/edge/edge-config';
 
 export type ConnectionStatus = 'initial' | 'connecting' | 'authenticating' | 'waiting for credentials' | 'online' | 'failed';
 
@@ -57,7 +52,8 @@ const EDGE_NOT_CONNECTED = 3000;
 export class Websocket {
   private static readonly REQUEST_TIMEOUT = 500;
 
-  readonly state = signal(States.WEBSOCKET_NOT_YET_CONNECTED);
+  /** A stream, since each state counts, however soon the next one follows. */
+  readonly state = new BehaviorSubject(States.WEBSOCKET_NOT_YET_CONNECTED);
   readonly wsdata = new WsData();
 
   private readonly service = inject(Service);
@@ -75,11 +71,11 @@ export class Websocket {
     ended: () => this.onEnd(),
   });
 
-  /** What the page after the next login will ask. It all goes out at once, before the page does so. */
-  private firstQuestions = firstQuestions(location.pathname);
   private readonly loggedIn = new Subject<void>();
-  private isStarting = false;
-  private earlyData: EdgeRpcNotification | null = null;
+  private lostConnections = 0;
+  private areFirstQuestionsOut = false;
+  /** While the first questions are out: what a site has told before the answer that tells about it was taken. */
+  private earlyNotifications: EdgeRpcNotification[] | null = null;
 
   constructor() {
     this.service.websocket = this;
@@ -94,14 +90,16 @@ export class Websocket {
     if (this.status !== 'initial') {
       return;
     }
-    this.state.set(States.WEBSOCKET_CONNECTING);
+    this.state.next(States.WEBSOCKET_CONNECTING);
     this._status.set('connecting');
     debug(`Websocket connecting to URL [${environment.url}]`);
     const { headStart } = globalThis;
     globalThis.headStart = undefined;
-    if (headStart && headStart.socket.readyState <= WebSocket.OPEN) {
+    // Another tab may have logged in or out meanwhile.
+    if (headStart && headStart.socket.readyState <= WebSocket.OPEN && headStart.token === readToken()) {
       this.takeHeadStart(headStart);
     } else {
+      headStart?.socket.close();
       this.socket.connect();
     }
   }
@@ -110,16 +108,15 @@ export class Websocket {
     // Beside the login, the page has asked everything or nothing.
     if (asked.size > 1) {
       this.expectAnswers(asked);
-      this.firstQuestions = [];
     } else {
       this.wsdata.expect(asked);
     }
     this.socket.connect(socket, frames);
   }
 
+  /** What the page at the present address is going to ask. It all goes out at once, before the page does so. */
   private askFirstQuestions(): void {
-    const requests = this.firstQuestions.map(({ method, params }) => new JsonrpcRequest(method, params));
-    this.firstQuestions = [];
+    const requests = firstQuestions(location.pathname).map(({ method, params }) => new JsonrpcRequest(method, params));
     this.expectAnswers(new Map(requests.map(request => [questionOf(request), request.id])));
     requests.forEach(request => this.socket.send(request));
   }
@@ -129,28 +126,35 @@ export class Websocket {
     if ([...asked.keys()].some(question => question.includes(SubscribeChannelsRequest.METHOD))) {
       SubscribeChannelsRequest.skipCount();
     }
-    this.isStarting = true;
-    setTimeout(() => {
-      this.wsdata.forgetHeadStart();
-      this.isStarting = false;
-      this.earlyData = null;
-    }, HEAD_START_MS);
+    this.areFirstQuestionsOut = true;
+    const early = (this.earlyNotifications = []);
+    setTimeout(() => this.earlyNotifications === early && this.endHeadStart(), HEAD_START_MS);
   }
 
-  /** The first values may come before the answer that tells about their site. */
-  deliverEarlyData(): void {
-    if (this.earlyData) {
-      this.handleEdgeRpcNotification(this.earlyData);
-      this.earlyData = null;
-    }
+  private endHeadStart(): void {
+    this.wsdata.forgetHeadStart();
+    this.earlyNotifications = null;
+  }
+
+  /** For when sites have become known. What is about others goes on waiting. */
+  deliverEarlyNotifications(): void {
+    this.earlyNotifications?.splice(0).forEach(notification => this.guarded(() => this.handleEdgeRpcNotification(notification)));
   }
 
   /** Completes when the login has been handled, whatever came of it. */
   async login(request: LoginRequest): Promise<void> {
     try {
       const { result } = await this.sendRequest<AuthenticateResult>(request);
-      this.onLoggedIn(result);
-      offerToSavePassword(request);
+      const former = this.service.metadata.value?.user;
+      const { lostConnections } = this;
+      // Somebody else has logged in, in another tab. He starts once the former user's pages are gone.
+      if (former && former.id !== result.user.id) {
+        await this.endLogin();
+      }
+      if (lostConnections === this.lostConnections) {
+        this.onLoggedIn(result);
+        offerToSavePassword(request);
+      }
     } catch (failure) {
       this.checkErrorCode(failure);
     }
@@ -183,29 +187,35 @@ export class Websocket {
     }
   }
 
-  /** Waits until the client is logged in, for as long as it takes, and asks again if the connection breaks before the answer. */
+  /** Waits for the connection as long as the login lasts, and asks again if the connection breaks before the answer. */
   async sendSafeRequest<R>(request: JsonrpcRequest<object, R>): Promise<JsonrpcResponseSuccess<R>> {
-    await this.untilOnline(this.wsdata.isExpected(request) || this.isFirstQuestion(request));
+    await this.untilOnline(request);
     try {
       return await this.sendRequest(request);
     } catch (failure) {
-      if (failure instanceof ConnectionLostError && this.service.metadata.value) {
+      if (failure instanceof ConnectionLostError && !(failure instanceof LoginEndedError)) {
         return this.sendSafeRequest(new JsonrpcRequest<object, R>(request.method, request.params));
       }
       throw failure;
     }
   }
 
-  private isFirstQuestion(request: JsonrpcRequest): boolean {
-    return this.firstQuestions.some(question => questionOf(question) === questionOf(request));
-  }
-
-  private async untilOnline(isFirstQuestion: boolean): Promise<void> {
-    if (isFirstQuestion) {
-      await (this.status === 'online' || firstValueFrom(this.loggedIn));
-    } else {
-      await firstValueFrom(interval(Websocket.REQUEST_TIMEOUT).pipe(filter(() => this.status === 'online')));
+  private async untilOnline(request: JsonrpcRequest): Promise<void> {
+    if (this.status === 'waiting for credentials') {
+      throw new LoginEndedError(request.id);
     }
+    // An answer that is on its way already waits for no tick.
+    const asFirstQuestion = this.loggedIn.pipe(
+      startWith(undefined),
+      filter(() => this.wsdata.isExpected(request)),
+    );
+    await firstValueFrom(
+      merge(asFirstQuestion, interval(Websocket.REQUEST_TIMEOUT)).pipe(
+        filter(() => this.status === 'online'),
+        takeUntil(this.service.loginEnded),
+        throwIfEmpty(() => new LoginEndedError(request.id)),
+      ),
+    );
   }
 
   sendNotification(notification: JsonrpcNotification): void {
@@ -222,7 +232,7 @@ export class Websocket {
     }
     const code = failure instanceof JsonrpcResponseError ? failure.error?.code : undefined;
     if (code === TIME_OUT) {
-      this.forgetUser();
+      void this.endLogin();
       this.service.toast(this.translate.instant('Login.REQUEST_TIMEOUT'), 'danger');
       return;
     }
@@ -236,41 +246,39 @@ export class Websocket {
 
   onLoggedOut(): void {
     deleteToken();
-    this.forgetUser();
+    void this.endLogin();
   }
 
-  private waitForCredentials(): void {
+  /** The one end of every login: a logout, a token that is gone or refused, or another user's token. Completes on the login page. */
+  private endLogin(): Promise<void> {
     this._status.set('waiting for credentials');
-    this.firstQuestions = firstQuestions('/login');
-  }
-
-  private forgetUser(): void {
-    this.waitForCredentials();
+    this.areFirstQuestionsOut = false;
+    this.endHeadStart();
+    this.wsdata.onLoginEnded(({ method }) => !LEADING_TO_LOGIN.includes(method));
     this.userService.currentUser.set(null);
-    this.service.onLogout();
+    return this.service.onLogout();
   }
 
   private onOpen(): void {
-    this.state.set(States.WEBSOCKET_NOT_YET_CONNECTED);
+    this.state.next(States.WEBSOCKET_NOT_YET_CONNECTED);
     debug('Websocket connection opened');
     const token = readToken();
     if (token) {
-      this.state.set(States.AUTHENTICATING_WITH_TOKEN);
+      this.state.next(States.AUTHENTICATING_WITH_TOKEN);
       this._status.set('authenticating');
       void this.login(new AuthenticateWithTokenRequest({ token }));
     } else {
-      this.state.set(States.NOT_AUTHENTICATED);
-      this.waitForCredentials();
-      // In place of the loading screen, where a way back would only lead on again.
-      void this.router.navigate(['login'], { replaceUrl: true });
+      void this.endLogin();
     }
   }
 
   private onClosed(): void {
-    this.state.set(States.WEBSOCKET_CONNECTION_CLOSED);
+    this.state.next(States.WEBSOCKET_CONNECTION_CLOSED);
     debug('Websocket connection closed');
-    this.state.set(States.WEBSOCKET_CONNECTING);
+    this.state.next(States.WEBSOCKET_CONNECTING);
     this._status.set('connecting');
+    this.lostConnections++;
+    this.endHeadStart();
     this.wsdata.onConnectionLost(this.socket);
   }
 
@@ -280,7 +288,7 @@ export class Websocket {
   }
 
   private onLoggedIn({ token, user }: AuthenticateResult): void {
-    this.state.set(States.AUTHENTICATED);
+    this.state.next(States.AUTHENTICATED);
     const language = Language.getByKey(localStorage.getItem('DEMO_LANGUAGE') ?? user.language.toLowerCase());
     if (language) {
       localStorage.setItem('LANGUAGE', language.key);
@@ -290,7 +298,9 @@ export class Websocket {
     storeToken(token);
     this.userService.currentUser.set(User.from(user));
     this.service.onLogin(user);
-    this.askFirstQuestions();
+    if (!this.areFirstQuestionsOut) {
+      this.askFirstQuestions();
+    }
     this.loggedIn.next();
     void this.renewSelection();
     this.router.initialNavigation();
@@ -306,7 +316,7 @@ export class Websocket {
   }
 
   private onFrame(frame: unknown): void {
-    try {
+    this.guarded(() => {
       const message = JsonrpcMessage.from(frame);
       if (message instanceof JsonrpcResponse) {
         this.wsdata.handleJsonrpcResponse(message);
@@ -315,41 +325,52 @@ export class Websocket {
       } else {
         console.warn('Unhandled Request: ', redact(message));
       }
+    });
+  }
+
+  /** One bad frame must cost neither the connection nor the frames after it. */
+  private guarded(handle: () => void): void {
+    try {
+      handle();
     } catch (error) {
-      // One bad frame must not cost the connection.
       this.errorHandler.handleError(error);
     }
   }
 
   private onNotification(message: JsonrpcNotification): void {
-    log('Notification', message, message.params);
-    if (message.method === EdgeRpcRequest.METHOD) {
-      this.handleEdgeRpcNotification(message.params as EdgeRpcNotification);
-    } else {
+    if (message.method !== EdgeRpcRequest.METHOD) {
       console.warn('Unhandled Notification: ', redact(message));
+      return;
     }
+    const notification = checkEdgeNotification(message.params);
+    log('Notification', message, notification);
+    if (notification.payload.method === EdgeConfigNotification.METHOD) {
+      this.wsdata.forgetEarlyAnswersOfEdge();
+    }
+    this.handleEdgeRpcNotification(notification);
   }
 
   private handleEdgeRpcNotification(notification: EdgeRpcNotification): void {
     const { edgeId, payload } = notification;
     const edge = this.service.metadata.value?.edges[edgeId];
-    if (!edge && this.isStarting && payload?.method === CurrentDataNotification.METHOD) {
-      this.earlyData = notification;
+    if (!edge) {
+      this.earlyNotifications?.push(notification);
+      return;
     }
-    switch (edge && payload?.method) {
+    switch (payload.method) {
       case EdgeConfigNotification.METHOD:
-        if (!edge!.isOnline) {
-          edge!.setOnline(true);
+        if (!edge.isOnline) {
+          edge.setOnline(true);
           // It has refused whatever was subscribed or released while it was away.
-          edge!.subscribeChannelsOnReconnect(this);
+          edge.subscribeChannelsOnReconnect(this);
         }
-        edge!.handleEdgeConfigNotification(payload as { params: EdgeConfigSource });
+        edge.handleEdgeConfigNotification(payload as never);
         break;
       case CurrentDataNotification.METHOD:
-        edge!.handleCurrentDataNotification(payload as { params: Record<string, never> });
+        edge.handleCurrentDataNotification(payload as never);
         break;
       case SystemLogNotification.METHOD:
-        edge!.handleSystemLogNotification(payload as unknown as { params: { line: SystemLogLine } });
+        edge.handleSystemLogNotification(payload as never);
     }
   }
 

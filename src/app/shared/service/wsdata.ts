@@ -7,6 +7,7 @@ import {
   type JsonrpcRequest,
   type JsonrpcResponse,
   JsonrpcResponseSuccess,
+  LoginEndedError,
 } from '@shared/jsonrpc/base';
 import { questionOf } from './head-start';
 import type { JsonSocket } from './json-socket';
@@ -38,6 +39,15 @@ export class WsData {
   forgetHeadStart(): void {
     this.headStart.clear();
     this.early.clear();
+  }
+
+  /** The site has changed or returned since it gave the answers that nobody has taken yet. Whoever wants one asks anew. */
+  forgetEarlyAnswersOfEdge(): void {
+    for (const [question, id] of this.headStart) {
+      if (question.startsWith(`["${EdgeRpcRequest.METHOD}"`) && this.early.delete(id)) {
+        this.headStart.delete(question);
+      }
+    }
   }
 
   sendRequest<R>(socket: JsonSocket, request: JsonrpcRequest<object, R>): Promise<JsonrpcResponseSuccess<R>> {
@@ -78,6 +88,10 @@ export class WsData {
     }
     this.pending.delete(response.id);
     if (response instanceof JsonrpcResponseSuccess) {
+      // The token of a login.
+      if (isSilent(entry.request.method)) {
+        rememberSecrets(response.result);
+      }
       log('Response', entry.request, response.result);
       entry.resolve(response);
     } else {
@@ -87,11 +101,20 @@ export class WsData {
 
   /** No answer comes any more for what went out on the broken connection. What still waits to be sent goes out on the next one. */
   onConnectionLost(socket: JsonSocket): void {
-    this.forgetHeadStart();
     for (const [id, { request, reject }] of this.pending) {
       if (!socket.holds(request)) {
         this.pending.delete(id);
         reject(new ConnectionLostError(request.id));
+      }
+    }
+  }
+
+  /** No answer reaches the pages of a user who is gone. */
+  onLoginEnded(isOfLogin: (request: JsonrpcRequest) => boolean): void {
+    for (const [id, { request, reject }] of this.pending) {
+      if (isOfLogin(request)) {
+        this.pending.delete(id);
+        reject(new LoginEndedError(request.id));
       }
     }
   }

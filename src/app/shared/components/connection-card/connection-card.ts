@@ -3,6 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import closeCircleOutline from 'ionicons-svg/close-circle-outline.svg' with { loader: 'text' };
 import wifiOutline from 'ionicons-svg/wifi-outline.svg' with { loader: 'text' };
 import { environment } from '@environments/environment';
+import { MissingCode } from '@shared/service/missing-code';
 import { Websocket } from '@shared/service/websocket';
 import { addIcons, Icon } from '@shared/components/icon/icon';
 
@@ -14,7 +15,7 @@ const CONTENT = {
 // A start, or a connection that comes back at once, isn't worth a word.
 const PATIENCE_MS = 1500;
 
-/** Tells above every screen that the peer can't be reached. */
+/** Tells above every screen that the peer can't be reached, or that a part of the client can't be loaded. */
 @Component({
   selector: 'ax-connection-card',
   imports: [Icon, TranslatePipe],
@@ -27,11 +28,20 @@ const PATIENCE_MS = 1500;
           <small>{{ content.address }}</small>
         </p>
       </div>
+    } @else if (missingCode.isTold()) {
+      <div class="card" role="alert">
+        <span class="badge stop"><ax-icon name="close-circle-outline" aria-hidden="true" /></span>
+        <p>
+          {{ 'General.CODE_MISSING' | translate }}
+          <button type="button" class="link" (click)="reload()">{{ 'General.RELOAD_PAGE' | translate }}</button>
+        </p>
+      </div>
     }
   `,
   styleUrl: './connection-card.css',
 })
 export class ConnectionCard {
+  protected readonly missingCode = inject(MissingCode);
   private readonly websocket = inject(Websocket);
   private readonly isTakingLong = signal(false);
 
@@ -51,5 +61,9 @@ export class ConnectionCard {
         });
       }
     });
+  }
+
+  protected reload(): void {
+    location.reload();
   }
 }

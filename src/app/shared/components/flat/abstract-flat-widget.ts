@@ -6,6 +6,7 @@ import type { Edge } from '@shared/edge/edge';
 import type { EdgeConfig } from '@shared/edge/edge-config';
 import { type CurrentValues, DataService } from '@shared/service/data-service';
 import { firstValues, followData } from '@shared/service/follow';
+import { withPresentConfig } from './with-present-config';
 import type { ChannelAddress } from '@shared/type/channel-address';
 import type { ChannelValue } from '@shared/type/channel-value';
 
@@ -38,7 +39,8 @@ export abstract class AbstractFlatWidget extends AbstractWidget implements OnIni
 
   /** Makes the function that opens the card's popup. The popup of a component's card gets that component. */
   protected popup(load: () => Promise<{ default: PopupContent }>, inputs?: () => Record<string, unknown>): () => Promise<void> {
-    return popup(load, () => ({ ...(this.componentId() && { component: this.component() }), ...inputs?.() }));
+    const open = popup(load, () => ({ ...(this.componentId() && { component: this.component() }), ...inputs?.() }));
+    return withPresentConfig(this.service, open);
   }
 
   protected afterIsInitialized(): void {

@@ -1,0 +1,73 @@
+import { holdCode } from './late-code.ts';
+import { expect, type Site, test } from './site.ts';
+
+const LIVE = '/device/edge0/live';
+// Texts by which the files of the framework's start and of the live screen are known.
+const MAIN = 'app-root';
+const LIVE_SCREEN = 'ax-energymonitor-chart';
+
+async function subscriptions(site: Site, count = 1): Promise<string[][]> {
+  const entries = await site.log({ dir: 'in', method: 'subscribeChannels', count, waitMs: 10_000 });
+  return entries.map(({ text }) => JSON.parse(text).params.payload.params.channels);
+}
+
+test('after a start on the live screen, the loading screen leads on', async ({ page, site }) => {
+  await site.open(LIVE, 'owner3@example.com');
+  await expect(page.locator('ax-grid')).toContainText(/\d kW/);
+  await page.getByRole('button', { name: 'Menü' }).click();
+  await page.getByRole('link', { name: 'owner3@example.com' }).click();
+  await page.getByText('2025.4.1').click();
+  await expect(page).toHaveURL(/changelog$/);
+  await page.getByRole('button', { name: 'Zurück' }).click();
+  await expect(page.getByRole('link', { name: 'Familie Sommer' })).toBeVisible();
+});
+
+for (const { what, before, change } of [
+  { what: 'a new name', before: {}, change: {} },
+  { what: "the site's return", before: { record: { isOnline: false } }, change: { record: { isOnline: true } } },
+]) {
+  test(`${what} is not lost while the framework loads`, async ({ page, site }) => {
+    await site.peer('set', { edges: { edge0: before } });
+    const letStart = await holdCode(page, MAIN);
+    const opening = site.open(LIVE);
+    await site.log({ dir: 'out', method: 'subscribeChannels', count: 1, waitMs: 10_000 });
+    await site.peer('set', { edges: { edge0: { ...change, config: { components: { meter1: { alias: 'Scheunendach' } } } } } });
+    await site.log({ dir: 'out', method: 'edgeConfig', count: 1, waitMs: 5000 });
+    letStart();
+    await opening;
+    await expect(page.locator('ax-production')).toContainText(/Scheunendach\s*[\d,]+ kW/);
+  });
+}
+
+test("the monitor's values go on while the live screen's code is late", async ({ page, site }) => {
+  const letCome = await holdCode(page, LIVE_SCREEN);
+  const opening = site.open(LIVE);
+  await expect.poll(async () => (await subscriptions(site)).at(-1)).toContain('_sum/State');
+  for (const channels of await subscriptions(site)) {
+    expect(channels).toContain('_sum/GridActivePower');
+  }
+  letCome();
+  await opening;
+  await expect(page.locator('ax-energymonitor')).toContainText(/\d\skW/);
+});
+
+for (const slow of ['authenticateWithToken', 'getEdge']) {
+  test(`who leaves a live address before ${slow} is answered keeps no channels`, async ({ page, site }) => {
+    await site.peer('fault', { id: 'slow', on: { method: slow }, times: 1, hold: true });
+    await site.open(LIVE, 'owner3@example.com');
+    await expect(page.locator('ax-live')).toBeAttached();
+    await page.evaluate(() => {
+      history.pushState(null, '', '/changelog');
+      dispatchEvent(new PopStateEvent('popstate'));
+    });
+    await expect(page.getByRole('heading', { name: /^Version/ }).first()).toBeVisible();
+    await site.peer('release', { id: 'slow' });
+    await expect.poll(async () => (await subscriptions(site)).at(-1)).toEqual([]);
+  });
+}
+
+test('the second page of the list waits for the scrolling', async ({ page, site }) => {
+  await site.open('/overview', 'installer@example.com');
+  await expect(page.locator('ax-overview li')).toHaveCount(20);
+  expect(await site.log({ dir: 'in', method: 'getEdges', count: 2, waitMs: 1500 })).toHaveLength(1);
+});
