@@ -54,26 +54,34 @@ test('one click changes reserve and battery extension, and the popup keeps showi
   await expect(apply(page)).toHaveCount(0);
 });
 
-test('of two changes one is refused: both outcomes can be read, and the refused value goes back', async ({ page, site }) => {
+test('of two changes one is refused: both outcomes can be read, and the refused one can be sent again', async ({ page, site }) => {
   const error = { code: 1, message: 'Der Speicher wird gewartet' };
   await site.peer('fault', { id: 'no', on: { componentId: RESERVE }, error });
   await openPopup(page, site);
   await changeBoth(page);
   await expect.poll(() => readable(page)).toEqual(['Änderung fehlgeschlagen\nDer Speicher wird gewartet', 'Änderung übernommen']);
-  await expect(reserve(page)).toContainText('20 %');
+  await expect(reserve(page)).toContainText('21 %');
   await expect(extension(page)).toBeChecked();
-  await expect(apply(page)).toHaveCount(0);
   expect(await held(site)).toEqual([20, true]);
+  await site.peer('fault', { id: 'no', times: 0 });
+  await apply(page).click();
+  await expect.poll(() => held(site)).toEqual([21, true]);
+  await expect(apply(page)).toHaveCount(0);
 });
 
-test('two refused changes both go back', async ({ page, site }) => {
-  await site.peer('fault', { id: 'no', on: { method: 'updateComponentConfig' }, error: { code: 1, message: 'Nein' } });
+test('a spinner turns while two changes are under way; refused, they both stay', async ({ page, site }) => {
+  await site.peer('fault', { id: 'no', on: { method: 'updateComponentConfig' }, hold: true, error: { code: 1, message: 'Nein' } });
   await openPopup(page, site);
   await changeBoth(page);
+  const spinner = page.locator('ion-modal').getByRole('progressbar');
+  await expect(spinner).toBeVisible();
+  await site.log({ dir: 'in', method: 'updateComponentConfig', count: 2, waitMs: 5000 });
+  await site.peer('release', { id: 'no' });
   await expect(messages(page)).toHaveText([/Nein/, /Nein/]);
-  await expect(reserve(page)).toContainText('20 %');
-  await expect(extension(page)).not.toBeChecked();
-  await expect(apply(page)).toHaveCount(0);
+  await expect(spinner).toBeHidden();
+  await expect(reserve(page)).toContainText('21 %');
+  await expect(extension(page)).toBeChecked();
+  await expect(apply(page)).toBeEnabled();
 });
 
 test('a connection that breaks between two answers leaves the open change to be sent again', async ({ page, site }) => {

@@ -15,6 +15,8 @@ export class SettingsForm {
   readonly values;
   /** Whether a progress bar takes the place of the form until the site has answered. */
   readonly isLockedWhileWriting: boolean = false;
+  /** Whether refused changes stay, to be corrected and sent again. Otherwise the site's values come back. */
+  protected readonly keepsRefusedChanges: boolean = false;
   /** All values from before the user's changes. Those that are being sent count as held until the site refuses them. */
   private held: Record<string, unknown>;
 
@@ -68,7 +70,8 @@ export class SettingsForm {
     if (areDoneAtOnce) {
       this.group.markAsPristine();
     }
-    const isAccepted = await reporter.report(answer);
+    const outcome = await reporter.report(answer);
+    const isAccepted = outcome === false && this.keepsRefusedChanges ? null : outcome;
     if (!isAccepted) {
       this.held = held;
     }

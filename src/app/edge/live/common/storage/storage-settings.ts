@@ -28,6 +28,8 @@ const EXTENSION: Properties = {
 
 /** The settings of one component. */
 export class ComponentSettings extends SettingsForm {
+  protected override readonly keepsRefusedChanges = true;
+
   constructor(
     readonly componentId: string,
     private readonly properties: Properties,
