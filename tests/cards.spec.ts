@@ -55,6 +55,14 @@ test('what a site produces and consumes adds up, on the cards and in their popup
   await expect(page.locator('ion-modal .line').last()).toHaveText('Sonstiger 2.400 W', { useInnerText: true });
 });
 
+test('an installer reads the volts and amperes of a producer, which the site sends in thousandths', async ({ page, site }) => {
+  const values = { 'meter1/VoltageL1': 231_000, 'meter1/CurrentL1': 1730, 'meter1/ActivePowerL1': 400 };
+  await site.peer('set', { edges: { [HOME]: { values } } });
+  await site.open(`/device/${HOME}/live`, 'installer@example.com');
+  await page.locator('ax-production .card').click();
+  await expect(page.locator('ion-modal .phase').first()).toHaveText('Phase L1 231 V 1,7 A 400 W', { useInnerText: true });
+});
+
 test('the user says which charging station goes first', async ({ page, site }) => {
   const [first, second, third] = ['evcs0', 'evcs1', 'evcs2'];
   await openHome(page, site, { config: { components: { evcsCluster0: { properties: { 'evcs.ids': [first, second, third] } } } } });

@@ -106,6 +106,7 @@ test('the system state tells which component reports what, and stops asking when
   await page.getByRole('button', { name: /ess0/ }).click();
   const report = page.getByText('Die Kommunikation mit dem Gerät ist gestört.');
   await expect(report).toBeVisible();
+  expect(await report.locator('..').innerText()).toMatch(/^Fehler\sDie/);
 
   await site.peer('set', { edges: { edge0: { values: { 'ess0/CommunicationFailed': 0 } } } });
   await expect(report).toBeHidden();

@@ -56,7 +56,7 @@ export class GeneralSettings {
   private async speak(language: Language): Promise<void> {
     // With its texts at hand, the outcome is told in the new language too.
     await language.json();
-    localStorage.setItem('LANGUAGE', language.key);
+    language.store();
     this.service.setLang(language);
     await this.service.websocket.sendRequest(new UpdateUserLanguageRequest({ language: language.key }));
   }

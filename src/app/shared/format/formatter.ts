@@ -1,13 +1,8 @@
-/*
- * Numbers with units for popups, converters and the axes of charts. Their separators are those of the language in which the client was
- * started: a language chosen later counts from the next start on.
- */
+/* Numbers with units for popups, converters and the axes of charts. */
 import type { ChannelValue } from '@shared/type/channel-value';
 import { getCurrencyLabelByCurrency, Unit } from '@shared/type/currency';
 import { Language } from '@shared/type/language';
 import { type Digits, formatNumber } from './format-number';
-
-const LOCALE = Language.NUMBER_LOCALE_AT_START;
 
 export const FORMAT_WATT = (value: number): string => format(value, '1.0-0', 'W');
 export const FORMAT_KILO_WATT = (value: number): string => format(value, '1.0-2', 'kW');
@@ -26,9 +21,9 @@ export function FORMAT_CURRENCY_PER_KWH(value: number, currency: string = Unit.C
 
 /** Without a unit. An absent value stays as it is. */
 export function formatSafely(value: ChannelValue, digits: Digits): string | null | undefined {
-  return value == null ? value : formatNumber(Number(value), digits, LOCALE);
+  return value == null ? value : formatNumber(Number(value), digits, Language.numberLocale());
 }
 
 function format(value: number, digits: Digits, unit: string): string {
-  return `${formatNumber(value, digits, LOCALE)} ${unit}`;
+  return `${formatNumber(value, digits, Language.numberLocale())} ${unit}`;
 }

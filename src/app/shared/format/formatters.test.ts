@@ -1,14 +1,12 @@
 import { beforeAll, describe, expect, test, vi } from 'vitest';
 
 let language: string | null;
-vi.stubGlobal('localStorage', { getItem: () => language });
+vi.stubGlobal('localStorage', { getItem: () => language, setItem: () => undefined });
 
-/** The formatters as a popup loads them, some time after the client has started in that language. */
-async function startIn(languageAtStart: string | null, languageNow = languageAtStart) {
+/** The formatters of a client that has started in that language. */
+async function startIn(languageAtStart: string | null) {
   vi.resetModules();
   language = languageAtStart;
-  await import('@shared/type/language');
-  language = languageNow;
   const [Converter, Utils, { unitvalue }] = await Promise.all([
     import('./converter'),
     import('@shared/utils/utils'),
@@ -61,7 +59,11 @@ describe.each([
   });
 });
 
-test('after a change of language, cards follow at once and popups from the next start on', async () => {
-  const { CONVERT_TO_WATT, unitvalueW, POWER_IN_WATT } = await startIn('de', 'en');
-  expect([CONVERT_TO_WATT(1000), unitvalueW(1000), POWER_IN_WATT(1000)]).toEqual(['1,000 W', '1,000\u00a0W', '1.000 W']);
+test('after a change of language, the text of a steady value follows', async () => {
+  const { CONVERT_TO_WATT, unitvalueW, POSITIVE_POWER } = await startIn('de');
+  const [{ computed }, { Language }] = await Promise.all([import('@angular/core'), import('@shared/type/language')]);
+  const texts = [CONVERT_TO_WATT, unitvalueW, POSITIVE_POWER].map(format => computed(() => format(1000)));
+  expect(texts.map(text => text())).toEqual(['1.000 W', '1.000\u00a0W', '1.000 W']);
+  Language.EN.store();
+  expect(texts.map(text => text())).toEqual(['1,000 W', '1,000\u00a0W', '1,000 W']);
 });

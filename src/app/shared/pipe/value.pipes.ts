@@ -1,7 +1,7 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 
-/** For lines that are handed their converter. */
-@Pipe({ name: 'converter' })
+/** For lines that are handed their converter. Impure, since the separators follow the language while the value stays. */
+@Pipe({ name: 'converter', pure: false })
 export class ConverterPipe implements PipeTransform {
   transform<V>(value: V, converter: (value: V) => string): string {
     return converter(value);

@@ -290,9 +290,7 @@ export class Websocket {
   private onLoggedIn({ token, user }: AuthenticateResult): void {
     this.state.next(States.AUTHENTICATED);
     const language = Language.getByKey(localStorage.getItem('DEMO_LANGUAGE') ?? user.language.toLowerCase());
-    if (language) {
-      localStorage.setItem('LANGUAGE', language.key);
-    }
+    language?.store();
     this.service.setLang(language);
     this._status.set('online');
     storeToken(token);

@@ -1,3 +1,4 @@
+import { computed, signal } from '@angular/core';
 import german from '@assets/i18n/de.json';
 import { environment } from '@environments/environment';
 
@@ -31,8 +32,8 @@ export class Language {
   static readonly ALL = [this.DE, this.EN, this.CS, this.NL, this.ES, this.FR, this.JA];
   static readonly DEFAULT = this.getByKey(environment.defaultLanguage) ?? this.DE;
 
-  /** The separators with which the client has started, for numbers that don't follow a change of language. */
-  static readonly NUMBER_LOCALE_AT_START = this.numberLocale();
+  private static readonly chosen = signal<Language | null>(null);
+  private static readonly stored = computed(() => this.chosen() ?? this.getByKey(globalThis.localStorage?.getItem('LANGUAGE')));
 
   static getByKey(key: string | null | undefined): Language | undefined {
     return this.ALL.find(language => language.key === key);
@@ -45,12 +46,18 @@ export class Language {
 
   /** The language this device was last used in, else the browser's, else the default. */
   static atStart(): Language {
-    return this.getByKey(localStorage.getItem('LANGUAGE')) ?? this.getByBrowserLang(navigator.language) ?? this.DEFAULT;
+    return this.stored() ?? this.getByBrowserLang(navigator.language) ?? this.DEFAULT;
   }
 
-  /** The separators of numbers follow the language stored on the device alone, never the browser's. */
+  /** The separators of numbers follow the language stored on the device alone, never the browser's. Whatever shows one follows a change. */
   static numberLocale(): string {
-    return (this.getByKey(globalThis.localStorage?.getItem('LANGUAGE')) ?? this.DEFAULT).i18nLocaleKey;
+    return (this.stored() ?? this.DEFAULT).i18nLocaleKey;
+  }
+
+  /** Makes it the language of this device. */
+  store(): void {
+    localStorage.setItem('LANGUAGE', this.key);
+    Language.chosen.set(this);
   }
 }
 

@@ -1,7 +1,7 @@
 import { Component, effect, inject, input } from '@angular/core';
 import { ToastController } from '@ionic/angular/toast-controller';
-import closeOutline from 'ionicons-svg/close-outline.svg' with { loader: 'text' };
-import { addIcons } from '@shared/components/icon/icon';
+import { TranslateService } from '@ngx-translate/core';
+import { closeOutline } from 'ionicons/icons';
 
 const PREFIX = 'hide-notification-';
 
@@ -13,9 +13,9 @@ export class NotificationComponent {
   readonly text = input<string>();
 
   private readonly toasts = inject(ToastController);
+  private readonly translate = inject(TranslateService);
 
   constructor() {
-    addIcons({ closeOutline });
     effect(() => {
       const text = this.text();
       const key = PREFIX + this.id();
@@ -26,9 +26,13 @@ export class NotificationComponent {
   }
 
   private async show(message: string, key: string): Promise<void> {
-    const toast = await this.toasts.create({ message, position: 'bottom', buttons: [{ icon: 'close-outline', role: 'cancel' }] });
+    // The kit draws this button itself, and knows none of the client's icons by name.
+    const close = { icon: closeOutline, role: 'cancel', htmlAttributes: { 'aria-label': this.translate.instant('General.CLOSE') } };
+    const toast = await this.toasts.create({ message, position: 'bottom', buttons: [close] });
     await toast.present();
-    await toast.onDidDismiss();
-    localStorage.setItem(key, 'true');
+    // A logout closes it too, unread.
+    if ((await toast.onDidDismiss()).role === close.role) {
+      localStorage.setItem(key, 'true');
+    }
   }
 }
