@@ -2,7 +2,13 @@ import type { Type } from '@angular/core';
 import type { Edge } from '@shared/edge/edge';
 import type { WidgetClass, WidgetFactory, WidgetNature, Widgets } from '@shared/edge/widgets';
 import { EdgePermission } from '@shared/type/permissions';
+import { ConsumptionTile } from './common/consumption/consumption-tile';
 import { EnergyTile } from './common/energy-monitor/energy-tile';
+import { GridTile } from './common/grid/grid-tile';
+import { ProductionTile } from './common/production/production-tile';
+import { RatioTile } from './common/ratio/ratio-tile';
+import { AUTARCHY, SELF_CONSUMPTION } from './common/ratio/ratios';
+import { StorageTile } from './common/storage/storage-tile';
 import { CHANNEL_THRESHOLD_DURATIONS } from './controller/channel-threshold/channel-threshold-tile';
 import { ChpSocWidgetComponent } from './controller/chp/chp-tile';
 import { DIGITAL_OUTPUT_DURATIONS } from './controller/digital-output/digital-output-tile';
@@ -24,12 +30,12 @@ interface TilePlace {
 const HISTORY_TILES: Partial<Record<WidgetClass | WidgetNature | WidgetFactory, TilePlace>> = {
   // The whole site
   Energymonitor: { tile: EnergyTile },
-  Common_Autarchy: {},
-  Common_Selfconsumption: {},
-  Storage: {},
-  Grid: {},
-  Common_Production: {},
-  Consumption: {},
+  Common_Autarchy: { tile: RatioTile, inputs: { ratio: AUTARCHY } },
+  Common_Selfconsumption: { tile: RatioTile, inputs: { ratio: SELF_CONSUMPTION } },
+  Storage: { tile: StorageTile },
+  Grid: { tile: GridTile },
+  Common_Production: { tile: ProductionTile },
+  Consumption: { tile: ConsumptionTile },
 
   // What steers the storage
   'Controller.Api.ModbusTcp.ReadWrite': {

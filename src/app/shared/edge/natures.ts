@@ -1,6 +1,7 @@
 /** What a factory can do, by the ids under which an Edge tells it. */
 export const NATURES = {
   AsymmetricEss: 'io.ardenix.edge.ess.api.AsymmetricEss',
+  AsymmetricMeter: 'io.ardenix.edge.meter.api.AsymmetricMeter',
   Battery: 'io.ardenix.edge.battery.api.Battery',
   ChannelThresholdController: 'io.ardenix.impl.controller.channelthreshold.ChannelThresholdController',
   Controller: 'io.ardenix.edge.controller.api.Controller',

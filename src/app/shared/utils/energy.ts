@@ -26,11 +26,10 @@ function restInPercent(part: number, whole: number): number {
 
 /** The consumption of a period that neither a charging station nor a meter accounts for. */
 export function calculateOtherConsumptionTotal(
-  energy: { readonly result: { readonly data: Readonly<Record<string, Value>> } },
+  data: Readonly<Record<string, Value>>,
   chargingStations: Components,
   consumptionMeters: Components,
 ): number | null {
-  const { data } = energy.result;
   const known = [
     ...chargingStations.map(({ id }) => data[`${id}/ActiveConsumptionEnergy`]),
     ...consumptionMeters.map(({ id }) => data[`${id}/ActiveProductionEnergy`]),

@@ -28,6 +28,6 @@ export abstract class AbstractHistoryChartOverview extends AbstractWidget {
 
   /** A button of the footer that opens the page `id` below this one. */
   protected buttonTo(id: string, alias: string): NavigationOption {
-    return { id, alias, callback: () => void this.navigation.navigateForward([id], { relativeTo: this.route }) };
+    return { id, alias: alias || id, callback: () => void this.navigation.navigateForward([id], { relativeTo: this.route }) };
   }
 }

@@ -1,0 +1,33 @@
+import { Component, computed, signal } from '@angular/core';
+import { ChartOptionsComponent } from '@shared/components/chart/chart-options';
+import { AbstractHistoryChartOverview, CHART_PAGE_COMPONENTS } from '@shared/components/chart/chart-page';
+import { PeriodString } from '@shared/type/period';
+import { getEnabledProducers } from './producers';
+import { ProductionChart } from './production-chart';
+
+@Component({
+  selector: 'ax-production-page',
+  imports: [CHART_PAGE_COMPONENTS, ChartOptionsComponent, ProductionChart],
+  template: `
+    <ax-chart [title]="'General.production' | translate">
+      @if (hasPhases()) {
+        <ax-chart-options [(showPhases)]="showPhases" />
+      }
+      <ax-production-chart [showPhases]="hasPhases() && showPhases()" isOnlyChart />
+      @if (isInitialized()) {
+        <ax-footer-subnavigation [navigationOptions]="navigationButtons()" />
+      }
+    </ax-chart>
+  `,
+})
+export class ProductionPage extends AbstractHistoryChartOverview {
+  protected readonly showPhases = signal(false);
+  /** The phases count no energy, so there are no bars of them. */
+  protected readonly hasPhases = computed(
+    () => ![PeriodString.MONTH, PeriodString.YEAR, PeriodString.TOTAL].includes(this.service.periodString()),
+  );
+  protected readonly navigationButtons = computed(() => [
+    ...getEnabledProducers(this.config).map(({ component }) => this.buttonTo(component.id, component.alias)),
+    this.buttonTo('_sum', this.translate.instant('Edge.History.PHASE_ACCURATE')),
+  ]);
+}
