@@ -40,3 +40,18 @@ export function localTime(time: number): LocalTime {
 export function atMinuteOfDay(time: number, minute: number): number {
   return time + minute * MINUTE - localTime(time).hour * HOUR;
 }
+
+/** Comes again each month: from one hour of the sites' clocks to another. */
+export interface MonthlyStretch {
+  dayOfMonth: number;
+  from: number;
+  to: number;
+}
+
+export function isWithin(stretches: MonthlyStretch[] | undefined, time: number): boolean {
+  if (!stretches) {
+    return false;
+  }
+  const { day, hour } = localTime(time);
+  return stretches.some(({ dayOfMonth, from, to }) => hour >= from && hour < to && new Date(day * DAY).getUTCDate() === dayOfMonth);
+}

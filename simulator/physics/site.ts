@@ -1,5 +1,5 @@
 import type { JsonObject } from '../json.ts';
-import { DAY, HOUR, MINUTE } from './calendar.ts';
+import { DAY, HOUR, isWithin, MINUTE, type MonthlyStretch } from './calendar.ts';
 import { carPower, type CarSteering, endOfCharge, visitAt } from './car.ts';
 import { type Habit, householdPower } from './household.ts';
 import type { Load } from './load.ts';
@@ -46,6 +46,8 @@ export interface SitePlan {
   habit: Habit;
   /** Mean power of everything without a meter of its own, W. */
   mean: number;
+  /** When the grid is down. In the dark: nothing throttles a surplus. */
+  outages?: MonthlyStretch[];
 }
 
 /** What flows where at one moment, whole watts. It always balances: production + discharge + grid = consumption. */
@@ -66,6 +68,7 @@ export interface Flows {
   consumption: number;
   /** Buying is positive, selling negative. */
   grid: number;
+  isOffGrid: boolean;
 }
 
 // The storages are followed in steps through blocks of days. Each block is entered some days earlier with half-full storages:
@@ -126,6 +129,7 @@ export class Site {
       discharge: 0,
       consumption: Math.round(householdPower(this.#plan.habit, this.#plan.mean, this.#seed, time)),
       grid: 0,
+      isOffGrid: isWithin(this.#plan.outages, time),
     };
     const sun = sunAt(time);
     const clear = sun.height > 0 ? clearness(this.#seed, time) : 0;
@@ -152,7 +156,12 @@ export class Site {
       flows.discharge += power;
       missing -= power;
     });
-    flows.grid = missing;
+    if (flows.isOffGrid) {
+      // What the storages can't supply goes out.
+      flows.consumption -= missing;
+    } else {
+      flows.grid = missing;
+    }
     return flows;
   }
 

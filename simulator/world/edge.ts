@@ -1,5 +1,6 @@
 import { CODE, PeerError } from '../errors.ts';
 import { isObject, type Json, type JsonObject, merge, type Value } from '../json.ts';
+import type { MonthlyStretch } from '../physics/calendar.ts';
 import type { Device, SitePlan, Steering } from '../physics/site.ts';
 import { AppManager, type InstalledApp } from './apps/app-manager.ts';
 import { FACTORIES } from './catalogue.ts';
@@ -27,6 +28,8 @@ export interface EdgePlan extends SitePlan {
   sizes?: Record<string, Partial<Device>>;
   /** State channels that are set, as addresses. */
   alarms?: string[];
+  /** When nothing was recorded. */
+  gaps?: MonthlyStretch[];
   /** One tower of five modules by itself. */
   rack?: Rack;
   commissioning?: Partial<Commissioning>;
@@ -109,7 +112,7 @@ export class Edge {
       changedAt: this.#changedAt,
       mirrored: () => this.#mirrored,
     });
-    this.history = new History(this.readings, this.record.firstSetupProtocol);
+    this.history = new History(this.readings, this.record.firstSetupProtocol, this.#plan.gaps);
   }
 
   #listDevices(now: number): Device[] {

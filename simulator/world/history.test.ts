@@ -32,3 +32,23 @@ test('the energies of a month balance, and its days add up to it', () => {
   expect(Math.abs(production + buy + discharge - consumption - sell - charge)).toBeLessThan(10);
   growth('Days').forEach((sum, index) => expect(Math.abs(sum - month[index])).toBeLessThan(40));
 });
+
+test.each([
+  { day: '2025-06-11', known: 288, offGrid: 5400 },
+  { day: '2025-06-12', known: 264, offGrid: 0 }, // two hours are missing
+  { day: '2025-03-30', known: 276, offGrid: 0 },
+  { day: '2025-10-26', known: 300, offGrid: 0 },
+  { day: '2025-06-20', known: 0, offGrid: null },
+])('the total of $day is the sum of its $known values', ({ day, known, offGrid }) => {
+  const { history } = buildWorld('demo', new Clock()).edges['edge10'];
+  const slots = (value: number, unit: Resolution['unit']) =>
+    slotsOf({ timezone: 'Europe/Berlin', fromDate: day, toDate: day }, { value, unit });
+  const now = Date.parse('2026-01-01T00:00Z');
+  const series = history.values(['_sum/ConsumptionActivePower', '_sum/GridActivePower', '_sum/GridMode'], slots(5, 'Minutes'), now);
+  const totals = history.growth(['_sum/ConsumptionActiveEnergy', '_sum/GridModeOffGridTime'], slots(1, 'Days'), now);
+  const powers = series['_sum/ConsumptionActivePower'].filter(power => typeof power === 'number');
+  expect(powers).toHaveLength(known);
+  expect(Math.abs(powers.reduce((sum, power) => sum + power / 12, 0) - Number(totals['_sum/ConsumptionActiveEnergy'][0]))).toBeLessThan(1);
+  expect(totals['_sum/GridModeOffGridTime']).toEqual([offGrid]);
+  expect(series['_sum/GridActivePower'].filter((power, index) => series['_sum/GridMode'][index] === 2 && power !== 0)).toEqual([]);
+});

@@ -1,5 +1,5 @@
 import type { Value } from '../json.ts';
-import { DAY, HOUR, MINUTE } from '../physics/calendar.ts';
+import { DAY, HOUR, isWithin, MINUTE, type MonthlyStretch } from '../physics/calendar.ts';
 import type { Readings } from './readings.ts';
 
 /** What the history is asked for: whole days in a time zone. */
@@ -17,7 +17,10 @@ export interface Resolution {
 
 const FIXED_UNITS: Partial<Record<Resolution['unit'], number>> = { Seconds: 1000, Minutes: MINUTE, Hours: HOUR };
 
-const SAMPLE = 15 * MINUTE;
+/** The sites record one value for each of these. All series and all totals are made of the same ones, and so agree. */
+const SAMPLE = 5 * MINUTE;
+/** Enough for the mean of a month or a year, and out of step with the day. */
+const SPARSE_SAMPLE = 37 * SAMPLE;
 
 const formats = new Map<string, Intl.DateTimeFormat>();
 
@@ -78,59 +81,83 @@ export class History {
   readonly #readings: Readings;
   /** Nothing is known from before the site was commissioned. */
   readonly #begin: number;
-  readonly #totals = new Map<string, number>();
+  readonly #gaps: MonthlyStretch[] | undefined;
+  /** By the start of a day, then by counter; NaN where there is no value. */
+  readonly #days = new Map<number, Map<string, number>>();
 
-  constructor(readings: Readings, commissioned = '2024-01-01') {
+  constructor(readings: Readings, commissioned = '2024-01-01', gaps?: MonthlyStretch[]) {
     this.#readings = readings;
     this.#begin = Date.parse(commissioned);
+    this.#gaps = gaps;
   }
 
-  /** What a channel showed in the middle of each slot. */
+  /** The mean of each slot, also of states. */
   values(addresses: string[], slots: number[], now: number): Record<string, Value[]> {
-    const data: Record<string, Value[]> = Object.fromEntries(addresses.map(address => [address, []]));
-    for (let index = 0; index + 1 < slots.length; index++) {
-      const middle = (slots[index] + slots[index + 1]) / 2;
-      const isKnown = middle <= now && middle >= this.#begin;
-      addresses.forEach(address => data[address].push(isKnown ? this.#readings.read(address, middle) : null));
-    }
-    return data;
+    return bySlot(addresses, slots, (from, to) => {
+      const samples = addresses.map((): Value[] => []);
+      for (const time of this.#recorded(from, to, now, to - from > 2 * DAY ? SPARSE_SAMPLE : Math.min(SAMPLE, to - from))) {
+        addresses.forEach((address, index) => samples[index].push(this.#readings.read(address, time)));
+      }
+      return samples.map(mean);
+    });
   }
 
   /** By how much counters grew in each slot. */
   growth(addresses: string[], slots: number[], now: number): Record<string, Value[]> {
-    const data: Record<string, Value[]> = Object.fromEntries(addresses.map(address => [address, []]));
-    for (let index = 0; index + 1 < slots.length; index++) {
-      const sums = this.#sum(addresses, Math.max(slots[index], this.#begin), Math.min(slots[index + 1], now));
-      addresses.forEach(address => data[address].push(sums[address]));
-    }
-    return data;
+    return bySlot(addresses, slots, (from, to) => {
+      const parts = addresses.map((): number[] => []);
+      for (let start = from, end; start < Math.min(to, now); start = end) {
+        end = Math.min(to, (Math.floor(start / DAY) + 1) * DAY);
+        const sums = end - start === DAY && end <= now ? this.#wholeDay(addresses, start) : this.#sum(addresses, start, end, now);
+        sums.forEach((sum, index) => Number.isNaN(sum) || parts[index].push(sum));
+      }
+      return parts.map(sums => (sums.length > 0 ? Math.round(total(sums)) : null));
+    });
   }
 
-  #sum(addresses: string[], from: number, to: number): Record<string, number | null> {
-    const sums: Record<string, number | null> = Object.fromEntries(addresses.map(address => [address, null]));
-    // Day by day, so that long periods find what shorter ones have summed up before.
-    for (let start = from; start < to; start = Math.min(to, start + DAY)) {
-      const end = Math.min(to, start + DAY);
-      const missing = addresses.filter(address => !this.#totals.has(`${address} ${start} ${end}`));
-      const totals = missing.map(() => 0);
-      for (let time = start; time < end && missing.length > 0; time += SAMPLE) {
-        const length = Math.min(SAMPLE, end - time);
-        missing.forEach((address, index) => {
-          const rate = this.#readings.rate(address, time + length / 2);
-          totals[index] = rate === null ? NaN : totals[index] + (rate * length) / HOUR;
-        });
-      }
-      missing.forEach((address, index) => this.#totals.set(`${address} ${start} ${end}`, totals[index]));
-      for (const address of addresses) {
-        const total = this.#totals.get(`${address} ${start} ${end}`)!;
-        if (!Number.isNaN(total)) {
-          sums[address] = (sums[address] ?? 0) + total;
-        }
+  /** The middles of the steps for which there is a record. */
+  *#recorded(from: number, to: number, now: number, step: number): Generator<number> {
+    for (let time = from + step / 2; time < to && time <= now; time += step) {
+      if (time >= this.#begin && !isWithin(this.#gaps, time)) {
+        yield time;
       }
     }
-    for (const address of addresses) {
-      sums[address] = sums[address] === null ? null : Math.round(sums[address]);
+  }
+
+  #sum(addresses: string[], from: number, to: number, now: number): number[] {
+    const sums = addresses.map(() => NaN);
+    for (const time of addresses.length > 0 ? this.#recorded(from, to, now, SAMPLE) : []) {
+      addresses.forEach((address, index) => {
+        const rate = this.#readings.rate(address, time);
+        if (rate !== null) {
+          sums[index] = (sums[index] || 0) + (rate * SAMPLE) / HOUR;
+        }
+      });
     }
     return sums;
   }
+
+  /** Kept, so that the totals of a year find what its bars have summed up before. */
+  #wholeDay(addresses: string[], start: number): number[] {
+    const known = this.#days.get(start) ?? new Map<string, number>();
+    this.#days.set(start, known);
+    const missing = addresses.filter(address => !known.has(address));
+    this.#sum(missing, start, start + DAY, Infinity).forEach((sum, index) => known.set(missing[index], sum));
+    return addresses.map(address => known.get(address)!);
+  }
+}
+
+function bySlot(addresses: string[], slots: number[], valuesOf: (from: number, to: number) => Value[]): Record<string, Value[]> {
+  const rows = slots.slice(1).map((end, index) => valuesOf(slots[index], end));
+  return Object.fromEntries(addresses.map((address, index) => [address, rows.map(row => row[index])]));
+}
+
+function total(values: number[]): number {
+  return values.reduce((sum, value) => sum + value, 0);
+}
+
+/** Of texts, the last one. */
+function mean(samples: Value[]): Value {
+  const numbers = samples.filter(sample => typeof sample === 'number');
+  return numbers.length > 0 ? Math.round((total(numbers) / numbers.length) * 1000) / 1000 : (samples.at(-1) ?? null);
 }

@@ -61,6 +61,12 @@ const METER: Channels = {
   ...perPhase('Current', 'mA', 'Strom', currents),
   // A meter counts what it measures as positive as production, also what the site buys or a consumer uses.
   ActiveProductionEnergy: counter('Wh', 'Energie in Zählrichtung', situation => Math.max(0, total(meteredPhases(situation)))),
+  ...Object.fromEntries(
+    [1, 2, 3].map(phase => [
+      `ActiveProductionEnergyL${phase}`,
+      counter('Wh', `Energie in Zählrichtung L${phase}`, situation => Math.max(0, meteredPhases(situation)[phase - 1])),
+    ]),
+  ),
   ActiveConsumptionEnergy: counter('Wh', 'Energie gegen die Zählrichtung', situation => Math.max(0, -total(meteredPhases(situation)))),
 };
 

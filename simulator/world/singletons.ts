@@ -21,7 +21,7 @@ const SUM: Channels = {
   State: choice('Zustand', STATES, ({ componentIds, read }) =>
     Math.max(0, ...componentIds.filter(id => id !== '_sum').map(id => Number(read(`${id}/State`) ?? 0))),
   ),
-  GridMode: choice('Netzmodus', { Undefined: 0, 'On-Grid': 1, 'Off-Grid': 2 }, () => 1),
+  GridMode: choice('Netzmodus', { Undefined: 0, 'On-Grid': 1, 'Off-Grid': 2 }, ({ flows }) => (flows.isOffGrid ? 2 : 1)),
   GridModeOffGridTime: stopwatch('Dauer des Inselbetriebs', ({ read }) => read('_sum/GridMode') === 2),
 
   EssSoc: measured('%', 'Ladezustand', stateOfCharge),

@@ -56,6 +56,11 @@ export const DEVICES: Record<string, Factory> = {
     natures: METER,
     properties: [oneOf('type', 'Art des Zählers', 'CONSUMPTION_METERED', 'GRID', 'PRODUCTION'), ...MODBUS],
   },
+  'Meter.Eastron.SinglePhase': {
+    name: 'Zähler Eastron, einphasig',
+    natures: [NATURE.olderMeter],
+    properties: [oneOf('type', 'Art des Zählers', 'PRODUCTION', 'GRID', 'CONSUMPTION_METERED'), ...MODBUS],
+  },
   'GoodWe.Grid-Meter': { name: 'GoodWe Netzzähler', natures: METER, properties: MODBUS },
   'GoodWe.Charger.Two-String': {
     name: 'GoodWe PV-Strang',

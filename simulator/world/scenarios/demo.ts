@@ -1,6 +1,7 @@
 import type { Scenario } from '../world.ts';
 import { account, on } from './accounts.ts';
 import { FRESH_SITES } from './fresh-sites.ts';
+import { HISTORY_SITES, HISTORY_USERS } from './history-sites.ts';
 import { LOAD_SITES } from './load-sites.ts';
 import { namedSites, ordinarySites } from './sites.ts';
 import { STORAGE_SITES, STORAGE_USERS } from './storage-sites.ts';
@@ -32,10 +33,11 @@ export function demo(now: number): Scenario {
           company: { name: 'Schreinerei Kern GmbH' },
         },
       }),
+      ...HISTORY_USERS,
       ...STORAGE_USERS,
       'loads@example.com': account('Lena Last', 'owner', on('owner', ...Object.keys(LOAD_SITES))),
       'plain@example.com': account('Paula Plan', 'owner', on('owner', 'edge2'), { settings: {} }),
     },
-    edges: { ...named, ...STORAGE_SITES, ...LOAD_SITES, ...FRESH_SITES, ...ordinary },
+    edges: { ...named, ...HISTORY_SITES, ...STORAGE_SITES, ...LOAD_SITES, ...FRESH_SITES, ...ordinary },
   };
 }
