@@ -1,18 +1,45 @@
 import type { Page } from '@playwright/test';
+import type { Site } from '../site.ts';
 import type { Screen } from './screen.ts';
 
 const DRAWN = '[aria-busy=false] .legend button';
+const BACK = 'ax-pickdate > button:first-child';
+const TOO_LONG = 'Die Anzeige und der Export von Daten über einen längeren Zeitraum ist derzeit leider nicht möglich';
 
-const page = (name: string, path: string, more?: Partial<Screen>): Screen => ({ name, path: `/device/${path}`, shows: DRAWN, ...more });
+const screen = (name: string, path: string, more?: Partial<Screen>): Screen => ({
+  name,
+  path: `/device/edge10/history${path}`,
+  shows: DRAWN,
+  ...more,
+});
 
-const point = async (page: Page) => {
+/** Day, week, month, year, total. */
+const choose = (kind: number) => ['ax-pickdate .period', `ax-pickdate-popover > button:nth-child(${kind + 1})`];
+
+const fault = (answer: object) => (site: Site) =>
+  site.peer('fault', { id: 'data', on: { method: 'queryHistoricTimeseriesData' }, ...answer });
+
+async function point(page: Page): Promise<void> {
   await page.locator(DRAWN).first().waitFor();
   await page.locator('canvas').first().hover();
-};
+}
 
 export default [
-  page('energy', 'edge0/history', { steps: point }),
-  page('storage', 'edge1/history/storagechart'),
-  page('storage options', 'edge0/history/storagechart', { steps: [DRAWN, 'ax-chart-options button'], shows: 'ion-toggle' }),
-  page('current and voltage', 'edge0/history/gridchart/meter0/currentVoltage'),
+  screen('day', '', { steps: point }),
+  screen('month', '', { steps: choose(2) }),
+  screen('loading', '', { before: fault({ answer: false }), shows: 'ax-chart-view .spinner' }),
+  screen('too long', '', { before: fault({ error: { code: 1, message: TOO_LONG } }), shows: '.banner' }),
+  screen('no data', '/gridchart', { before: fault({ result: { timestamps: [], data: {} } }), shows: '.nothing' }),
+  screen('offline', '', { path: '/device/edge3/history/gridchart', shows: 'ax-offline' }),
+  screen('unknown component', '/productionchart/meter9', { shows: 'ax-chart .state' }),
+  screen('autarchy', '/autarchychart', { steps: choose(2) }),
+  screen('self-consumption', '/selfconsumptionchart'),
+  screen('production', '/productionchart', { steps: choose(3) }),
+  screen('producer', '/productionchart/meter1'),
+  screen('consumption', '/consumptionchart', { steps: [BACK] }),
+  screen('grid week', '/gridchart', { steps: [...choose(1), BACK] }),
+  screen('grid month', '/gridchart', { steps: choose(2) }),
+  screen('storage', '/storagechart'),
+  screen('storage options', '/storagechart', { steps: ['ax-chart-options button'], shows: 'ion-toggle' }),
+  screen('current and voltage', '/gridchart/meter0/currentVoltage'),
 ] satisfies Screen[];

@@ -30,6 +30,9 @@ export interface HistoryAnswer {
 /** Whoever steps quickly through the days spares the site the series of those in between. */
 const REQUEST_TIMEOUT = 500;
 
+/** What a page's head, period and foot take, in pixels. */
+const FRAME_HEIGHT = 215;
+
 const NO_SERIES: Timeseries = { timestamps: [], data: {} };
 
 /** The share of its room that a bar takes on a wide and on a narrow screen. */
@@ -57,7 +60,8 @@ export abstract class AbstractHistoryChart extends AbstractChart<HistoryAnswer> 
   protected abstract getChartData(chartType: ChartType): ChartDefinition;
 
   protected override getChartHeight(): number {
-    return this.isOnlyChart() ? this.service.deviceHeight() / 1.3 : super.getChartHeight();
+    const height = this.service.deviceHeight();
+    return this.isOnlyChart() ? Math.min(height / 1.3, height - FRAME_HEIGHT) : super.getChartHeight();
   }
 
   protected override async loadChart(load: AbortSignal): Promise<HistoryAnswer | null> {

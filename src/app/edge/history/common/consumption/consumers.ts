@@ -25,7 +25,9 @@ export function getListedConsumers(config: EdgeConfig): Consumers {
 
 /** Those in the chart. Only the older stations have channels of their own kind: the newer ones are meters here. */
 export function getDrawnConsumers(config: EdgeConfig): Consumers {
-  const older = config.getComponentsImplementingNature(NATURES.Evcs).filter(({ id }) => config.hasComponentNature(NATURES.DeprecatedEvcs, id));
+  const older = config
+    .getComponentsImplementingNature(NATURES.Evcs)
+    .filter(({ id }) => config.hasComponentNature(NATURES.DeprecatedEvcs, id));
   return {
     stations: older.filter(station => !isGroup(station)),
     meters: getConsumptionMeters(config).filter(meter => !older.includes(meter)),

@@ -42,9 +42,13 @@ export function getConsumptionChartData(config: EdgeConfig, translate: Translate
         color: Colors.YELLOW,
         stack: 0,
       },
-      ...consumers.map(
-        ({ name, power, energy, color }): DisplayValue => ({ name, nameSuffix: totals => totals[energy], converter: () => data[power], color, stack: 1 }),
-      ),
+      ...consumers.map(({ name, power, energy, color }): DisplayValue => ({
+        name,
+        nameSuffix: totals => totals[energy],
+        converter: () => data[power],
+        color,
+        stack: 1,
+      })),
       consumers.length > 0 && {
         name: translate.instant('General.otherConsumption'),
         nameSuffix: totals => calculateOtherConsumptionTotal(totals, stations, meters),
@@ -63,7 +67,11 @@ export function getConsumptionDetails(config: EdgeConfig, component: EdgeCompone
   const { id, alias } = component;
   if (stations.includes(component)) {
     const power = `${id}/${getEvcsPowerChannelId(component, config, edge)}`;
-    return { name: alias, chart: { name: alias, color: Colors.GREEN, power, energy: stationEnergy(component) }, hasCurrentAndVoltage: false };
+    return {
+      name: alias,
+      chart: { name: alias, color: Colors.GREEN, power, energy: stationEnergy(component) },
+      hasCurrentAndVoltage: false,
+    };
   }
   if (meters.includes(component)) {
     const channels = { power: meterPower(component), energy: meterEnergy(component) };

@@ -5,7 +5,6 @@ import { getConsumptionChartData } from './consumption-chart-data';
 
 @Component({ selector: 'ax-consumption-chart', imports: [ChartView], template: CHART_TEMPLATE })
 export class ConsumptionChart extends AbstractHistoryChart {
-
   protected override getChartData(): ChartDefinition {
     return getConsumptionChartData(this.config, this.translate);
   }

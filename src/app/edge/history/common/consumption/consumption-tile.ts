@@ -12,7 +12,12 @@ import { getListedConsumers, isGroup, meterEnergy, stationEnergy, TOTAL_ENERGY }
   selector: 'ax-consumption-tile',
   imports: [CARD_COMPONENTS, RouterLink],
   template: `
-    <a axFlatWidget [title]="'General.consumption' | translate" [icon]="{ name: 'ax-consumption', color: 'warning' }" routerLink="consumptionchart">
+    <a
+      axFlatWidget
+      [title]="'General.consumption' | translate"
+      [icon]="{ name: 'ax-consumption', color: 'warning' }"
+      routerLink="consumptionchart"
+    >
       @for (line of lines(); track line.energy) {
         <ax-flat-widget-line [name]="line.name" [value]="numberAt(line.energy)" [converter]="toKilowattHours" />
       }
@@ -36,7 +41,11 @@ export class ConsumptionTile extends AbstractFlatWidget {
   ]);
   protected readonly totalOtherEnergy = computed(() => {
     const { stations, meters } = this.consumers();
-    return calculateOtherConsumptionTotal(this.values() as Record<string, Value>, stations.filter(station => !isGroup(station)), meters);
+    return calculateOtherConsumptionTotal(
+      this.values() as Record<string, Value>,
+      stations.filter(station => !isGroup(station)),
+      meters,
+    );
   });
 
   protected override getChannelAddresses(): ChannelAddress[] {

@@ -14,7 +14,14 @@ const ON = 1;
 
 /** A step's value is the mean of its states: anything above the usual one means that it happened. */
 const LIMITATIONS = [
-  { name: 'GRID_STATES.OFF_GRID', state: GRID_MODE, usual: GridMode.ON_GRID, time: OFF_GRID_TIME, color: 'rgb(139,0,0)', darkColor: 'rgb(255,107,107)' },
+  {
+    name: 'GRID_STATES.OFF_GRID',
+    state: GRID_MODE,
+    usual: GridMode.ON_GRID,
+    time: OFF_GRID_TIME,
+    color: 'rgb(139,0,0)',
+    darkColor: 'rgb(255,107,107)',
+  },
   { name: 'GRID_STATES.RESTRICTION', state: RESTRICTION_MODE, usual: 0, time: RESTRICTION_TIME, color: 'rgb(255,165,0)' },
 ];
 
@@ -88,7 +95,13 @@ export function getGridDetails(config: EdgeConfig, component: EdgeComponent, tra
   const isGridMeter = config.isTypeGrid(component);
   return {
     name: isGridMeter && getGridMeters(config).length === 1 ? translate.instant('General.grid') : component.alias,
-    chart: { name: translate.instant('General.TOTAL'), color: Colors.BLUE, power: GRID_POWER, phases: { power: GRID_POWER }, formatNumber: '1.0-2' },
+    chart: {
+      name: translate.instant('General.TOTAL'),
+      color: Colors.BLUE,
+      power: GRID_POWER,
+      phases: { power: GRID_POWER },
+      formatNumber: '1.0-2',
+    },
     hasCurrentAndVoltage: isGridMeter,
   };
 }

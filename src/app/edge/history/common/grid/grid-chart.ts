@@ -6,7 +6,6 @@ import { getGridChartData } from './grid-chart-data';
 
 @Component({ selector: 'ax-grid-chart', imports: [ChartView], template: CHART_TEMPLATE })
 export class GridChart extends AbstractHistoryChart {
-
   protected override getChartData(chartType: ChartType): ChartDefinition {
     return getGridChartData(this.config, chartType, this.translate);
   }

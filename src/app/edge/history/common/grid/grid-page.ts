@@ -18,6 +18,8 @@ import { getGridMeters } from './grid-chart-data';
 export class GridPage extends AbstractHistoryChartOverview {
   protected readonly navigationButtons = computed(() => {
     const meters = getGridMeters(this.config);
-    return meters.map(({ id, alias }) => this.buttonTo(id, meters.length === 1 ? this.translate.instant('Edge.History.PHASE_ACCURATE') : alias));
+    return meters.map(({ id, alias }) =>
+      this.buttonTo(id, meters.length === 1 ? this.translate.instant('Edge.History.PHASE_ACCURATE') : alias),
+    );
   });
 }

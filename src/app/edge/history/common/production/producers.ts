@@ -11,7 +11,9 @@ export interface Producer {
 /** The meters, then the DC chargers, also those that are disabled by now. A charger that is a meter too counts once. */
 export function getAllProducers(config: EdgeConfig): Producer[] {
   const chargers = config.getComponentsImplementingNature(NATURES.EssDcCharger);
-  const meters = config.getComponentsImplementingNature(NATURES.ElectricityMeter).filter(meter => config.isProducer(meter) && !chargers.includes(meter));
+  const meters = config
+    .getComponentsImplementingNature(NATURES.ElectricityMeter)
+    .filter(meter => config.isProducer(meter) && !chargers.includes(meter));
   return [...new Set([...meters, ...chargers])].map(component => toProducer(config, component));
 }
 

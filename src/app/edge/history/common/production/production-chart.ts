@@ -5,7 +5,7 @@ import { getProductionChartData } from './production-chart-data';
 
 @Component({ selector: 'ax-production-chart', imports: [ChartView], template: CHART_TEMPLATE })
 export class ProductionChart extends AbstractHistoryChart {
-readonly showPhases = input(false);
+  readonly showPhases = input(false);
 
   protected override getChartData(): ChartDefinition {
     return getProductionChartData(this.config, this.showPhases(), this.translate);

@@ -46,7 +46,12 @@ export function getRatioChartData(ratio: Ratio, chartType: ChartType, translate:
   return {
     input: [
       { name: 'Whole', ...whole },
-      { name: 'Grid', powerChannel: '_sum/GridActivePower', energyChannel: gridEnergy, converter: chartType === 'line' ? gridPower : undefined },
+      {
+        name: 'Grid',
+        powerChannel: '_sum/GridActivePower',
+        energyChannel: gridEnergy,
+        converter: chartType === 'line' ? gridPower : undefined,
+      },
     ],
     output: data => [
       {

@@ -20,7 +20,12 @@ const LINES = [
   selector: 'ax-storage-tile',
   imports: [CARD_COMPONENTS, RouterLink],
   template: `
-    <a axFlatWidget [title]="'General.storageSystem' | translate" [icon]="{ name: 'ax-storage', color: 'success' }" routerLink="storagechart">
+    <a
+      axFlatWidget
+      [title]="'General.storageSystem' | translate"
+      [icon]="{ name: 'ax-storage', color: 'success' }"
+      routerLink="storagechart"
+    >
       @for (line of lines; track line) {
         <ax-flat-widget-line [name]="line.name | translate" [value]="energies()?.[line.channel]" [converter]="toKilowattHours" />
       }
