@@ -13,7 +13,7 @@ const HOUR_STEPS = [1, 2, 3, 4, 6, 12, 24];
 
 /** `width` is what a text needs with the gap to the next one, in pixels. */
 const FORMATS: Record<TimeFormat, { pattern: string; width: number; nth(first: Date, count: number): Date }> = {
-  hour: { pattern: 'HH:00', width: 52, nth: (first, count) => new Date(new Date(first).setHours(0, 0, 0, 0) + count * HOUR_MS) },
+  hour: { pattern: 'HH:00', width: 44, nth: (first, count) => new Date(new Date(first).setHours(0, 0, 0, 0) + count * HOUR_MS) },
   day: { pattern: 'dd', width: 24, nth: (first, count) => new Date(first.getFullYear(), first.getMonth(), first.getDate() + count) },
   month: { pattern: 'MM', width: 20, nth: (first, count) => new Date(first.getFullYear(), first.getMonth() + count) },
   year: { pattern: 'yyyy', width: 40, nth: (first, count) => new Date(first.getFullYear() + count, 0) },

@@ -30,6 +30,9 @@ const TOO_LONG = 'Die Anzeige und der Export von Daten über einen längeren Zei
       --ax-link: var(--ax-ink);
       text-align: center;
     }
+    .banner ::ng-deep a:not([href='']) {
+      text-decoration: underline;
+    }
     ax-icon {
       flex: none;
       font-size: var(--ax-icon);
