@@ -1,11 +1,11 @@
-import { computed, effect, inject, signal, untracked } from '@angular/core';
+import { computed, inject, signal, untracked } from '@angular/core';
 import { messageOf } from '@shared/jsonrpc/base';
 import { Websocket } from '@shared/service/websocket';
-import { isPageShown, ownEdge } from '@shared/service/own-edge';
+import { isPageShown, ownEdge, pageEffect } from '@shared/service/own-edge';
 
 /**
  * What a page must fetch before it can show anything; make it a field of the page. It is fetched once there is a connection, and after
- * a failure again when the connection or the site comes back. What has arrived is never replaced unasked: it may be a filled-in form.
+ * a failure again when the connection or the site comes back. What has arrived stays: it may be a filled-in form.
  */
 export class Loading<T> {
   private readonly state = signal<{ value?: T; failure?: string; isRunning?: boolean }>({ isRunning: true });
@@ -16,15 +16,19 @@ export class Loading<T> {
 
   private attempts = 0;
 
-  constructor(private readonly load: () => Promise<T>) {
+  /** `isRenewed`: for lists, which are fetched anew whenever the user or the connection comes back. */
+  constructor(
+    private readonly load: () => Promise<T>,
+    { isRenewed = false } = {},
+  ) {
     const [edge, websocket, isShown] = [ownEdge(), inject(Websocket), isPageShown()];
     const isConnected = computed(() => websocket.status === 'online');
     let wasOnline = edge.isOnline;
     let couldAsk = false;
-    effect(() => {
+    pageEffect(() => {
       const canAsk = isConnected() && isShown();
       const hasReturned = edge.isOnline && !wasOnline;
-      if (canAsk && (!couldAsk || hasReturned) && untracked(this.value) === undefined) {
+      if (canAsk && (!couldAsk || hasReturned) && (isRenewed || untracked(this.value) === undefined)) {
         void untracked(() => this.reload());
       }
       [couldAsk, wasOnline] = [canAsk, edge.isOnline];

@@ -1,4 +1,4 @@
-import { computed, effect, inject, type Signal, untracked } from '@angular/core';
+import { computed, effect, type EffectCleanupRegisterFn, EnvironmentInjector, inject, type Signal, untracked } from '@angular/core';
 import { ActivatedRoute, PRIMARY_OUTLET, Router } from '@angular/router';
 import type { Edge } from '@shared/edge/edge';
 
@@ -19,10 +19,23 @@ export function isPageShown(): Signal<boolean> {
   );
 }
 
+/**
+ * An effect that also runs while its page lies beneath another one. An ordinary one doesn't: it runs when its component is drawn, and
+ * so never hears that the page was left.
+ */
+export function pageEffect(run: (onCleanup: EffectCleanupRegisterFn) => void): void {
+  const injector = inject(EnvironmentInjector);
+  // It begins as an ordinary one would: when the inputs are set.
+  effect(onCleanup => {
+    const running = untracked(() => effect(run, { injector }));
+    onCleanup(() => running.destroy());
+  });
+}
+
 /** Starts something each time the page comes into view. What `start` gives back ends it when the page is left or destroyed. */
 export function whileShown(start: () => () => void): void {
   const isShown = isPageShown();
-  effect(onCleanup => {
+  pageEffect(onCleanup => {
     if (isShown()) {
       onCleanup(untracked(start));
     }
