@@ -11,6 +11,7 @@ export const COMPONENT_METHODS: Record<string, Record<string, EdgeMethod>> = {
   _appManager: APP_MANAGER,
   _componentManager: COMPONENT_MANAGER,
   _host: HOST,
+  'Controller.Api.ModbusRtu.ReadOnly': MODBUS_API,
   'Controller.Api.ModbusTcp.ReadOnly': MODBUS_API,
   'Controller.Api.ModbusTcp.ReadWrite': MODBUS_API,
   'Controller.Ess.Time-Of-Use-Tariff': TARIFF,

@@ -38,11 +38,13 @@ export function carryOut({ world, connection, configChanged, changeRecord }: Dis
     check(params, backendMethod.params);
     return backendMethod.run({ world, connection, login }, params);
   }
-  if (method !== 'edgeRpc') {
+  // An Edge that serves the client itself also takes requests in the form in which a Backend hands them on.
+  const isHandedOn = world.isEdge && method === 'authenticatedRpc';
+  if (method !== 'edgeRpc' && !isHandedOn) {
     throw new PeerError(CODE.unknownMethod, `Unhandled method [${method}]`);
   }
-  check(params, { edgeId: 'text', payload: REQUEST });
-  const edge = world.edgeFor(login, String(params['edgeId']));
+  check(params, isHandedOn ? { payload: REQUEST } : { edgeId: 'text', payload: REQUEST });
+  const edge = isHandedOn ? world.edgesOf(login)[0] : world.edgeFor(login, String(params['edgeId']));
   if (!edge.record.isOnline) {
     throw new PeerError(CODE.edgeNotConnected, `Edge [${edge.id}] is not connected`);
   }
@@ -98,7 +100,9 @@ function check(params: JsonObject, shape: Shape): void {
 /** An Edge's answer comes inside the answer of the request that carried its request. */
 export function wrap({ method, params }: Request, result: object): object {
   const inner = params['payload'];
-  return method === 'edgeRpc' ? { payload: { jsonrpc: '2.0', id: isObject(inner) ? inner['id'] : null, result } } : result;
+  return ['edgeRpc', 'authenticatedRpc'].includes(method)
+    ? { payload: { jsonrpc: '2.0', id: isObject(inner) ? inner['id'] : null, result } }
+    : result;
 }
 
 function isCall(message: unknown): message is Omit<Request, 'id'> {

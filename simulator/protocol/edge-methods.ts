@@ -2,6 +2,7 @@ import type { EdgeMethod } from './edge-method.ts';
 import { CHANNELS } from './edge/channels.ts';
 import { CONFIGURATION } from './edge/configuration.ts';
 import { HISTORY } from './edge/history.ts';
+import { routes } from './edge/routes.ts';
 
 /** What an Edge itself answers. */
-export const EDGE_METHODS: Record<string, EdgeMethod> = { ...CHANNELS, ...CONFIGURATION, ...HISTORY };
+export const EDGE_METHODS: Record<string, EdgeMethod> = { ...CHANNELS, ...CONFIGURATION, ...HISTORY, routes: routes(() => EDGE_METHODS) };

@@ -32,7 +32,7 @@ export function describeFactory(id: string): FactoryRecord {
   const common = [text('id', 'Komponenten-ID', proposedId(id)), text('alias', 'Name', ''), yesOrNo('enabled', 'Aktiv', true)];
   return {
     name,
-    description: name,
+    description: id,
     natureIds: natures,
     properties: structuredClone([...common, ...properties]) as unknown as JsonObject[],
   };

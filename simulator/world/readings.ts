@@ -76,7 +76,7 @@ export class Readings {
     }
     for (const [name, value] of Object.entries(this.#config.components[id].properties)) {
       const type = typeof value === 'boolean' ? 'BOOLEAN' : typeof value === 'number' ? 'INTEGER' : 'STRING';
-      described[mirrorName(name)] = { type, accessMode: 'RO', unit: '', category: 'ARDENIX_TYPE', text: '' };
+      described[mirrorName(name)] = { type, accessMode: 'RO', unit: '', category: 'ARDENIX_TYPE', text: '', persistencePriority: 'LOW' };
     }
     return described;
   }
@@ -157,7 +157,7 @@ export class Readings {
 }
 
 function description({ type, accessMode, unit, category, text, options, level }: Channel): JsonObject {
-  return { type, accessMode, unit, category, text, ...(options && { options }), ...(level && { level }) };
+  return { type, accessMode, unit, category, text, persistencePriority: 'HIGH', ...(options && { options }), ...(level && { level }) };
 }
 
 /** "evcs.ids" is mirrored as the channel "_PropertyEvcsIds". */

@@ -25,6 +25,9 @@ export const CHANNELS: Record<string, EdgeMethod> = {
       if (accessMode === 'RO') {
         throw new PeerError(CODE.refused, `Channel [${address}] is read-only`);
       }
+      if (value != null && type !== 'STRING' && (value === '' || Number.isNaN(Number(value)))) {
+        throw new PeerError(CODE.invalidParams, `Channel [${address}] takes a number`);
+      }
       if (value === undefined || value === null) {
         delete edge.setValues[address];
       } else {

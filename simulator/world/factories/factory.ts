@@ -41,6 +41,10 @@ export function number(id: string, name: string, defaultValue: number | null = n
   return property(id, name, defaultValue, { type: 'input', templateOptions: { type: 'number' } });
 }
 
+export function password(id: string, name: string): Property {
+  return property(id, name, '', { type: 'input', templateOptions: { type: 'password' } });
+}
+
 export function yesOrNo(id: string, name: string, defaultValue: boolean): Property {
   return property(id, name, defaultValue, { type: 'checkbox' });
 }
