@@ -9,6 +9,7 @@ import { SystemOutageComponent } from '@shared/components/footer/system-outage';
 import { HeaderComponent } from '@shared/components/header/header';
 import { SideMenu } from '@shared/components/menu/side-menu';
 import { NavigationService } from '@shared/components/navigation/navigation.service';
+import { DebugLog } from '@shared/components/system-log/debug-log';
 import type { PhoneBridge } from './phone-bridge';
 import { Service } from '@shared/service/service';
 import { Language } from '@shared/type/language';
@@ -28,6 +29,7 @@ const NOTIFICATION_MS = 2000;
 export class App {
   protected readonly sideMenu = inject(SideMenu);
   protected readonly navigation = inject(NavigationService);
+  protected readonly debugLog = inject(DebugLog);
   private readonly service = inject(Service);
   private readonly injector = inject(Injector);
   private hasShownPage = false;

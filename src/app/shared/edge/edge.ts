@@ -10,6 +10,7 @@ import {
 } from '@shared/jsonrpc/base';
 import {
   type ChannelRecord,
+  COMPONENT_MANAGER,
   GetChannelRequest,
   GetChannelsOfComponentRequest,
   GetPropertiesOfFactoryRequest,
@@ -38,7 +39,6 @@ const REFRESH_CONFIG_PAUSE_MS = 1000;
 
 // From this version on an Edge's configuration holds neither channels nor factories that nobody uses. They are asked for one by one.
 const REDUCED_CONFIG_VERSION = '2024.6.1';
-const COMPONENT_MANAGER = '_componentManager';
 
 /** One site, for as long as the login lasts: who it is, what the user may do there, its configuration and its current values. */
 export class Edge {

@@ -42,6 +42,24 @@ export class GetStateChannelsOfComponentRequest extends JsonrpcRequest<{ compone
   }
 }
 
+export const COMPONENT_MANAGER = '_componentManager';
+
+/** The records come without their ids. */
+export class GetAllComponentFactoriesRequest extends JsonrpcRequest<object, { factories: Record<string, EdgeFactory> }> {
+  static readonly METHOD = 'getAllComponentFactories';
+  constructor() {
+    super(GetAllComponentFactoriesRequest.METHOD, {});
+  }
+}
+
+/** The answer's `payload` is a spreadsheet as Base64 text. */
+export class ChannelExportXlsxRequest extends JsonrpcRequest<{ componentId: string }, { payload: string }> {
+  static readonly METHOD = 'channelExportXlsx';
+  constructor(params: { componentId: string }) {
+    super(ChannelExportXlsxRequest.METHOD, params);
+  }
+}
+
 export class GetPropertiesOfFactoryRequest extends JsonrpcRequest<
   { factoryId: string },
   { factory: EdgeFactory; properties: FactoryProperty[] }

@@ -15,6 +15,10 @@ export function isSilent(method: string): boolean {
   return SILENT_METHODS.has(method);
 }
 
+export function isSecretName(name: string): boolean {
+  return SECRET_NAME.test(name);
+}
+
 /** The one way to the console, to `logMessage` and into error texts: a copy without secrets. */
 export function redact(value: unknown): unknown {
   if (value instanceof Error) {

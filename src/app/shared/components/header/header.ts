@@ -5,6 +5,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import alertOutline from 'ionicons-svg/alert-outline.svg' with { loader: 'text' };
 import arrowBackOutline from 'ionicons-svg/arrow-back-outline.svg' with { loader: 'text' };
+import bugOutline from 'ionicons-svg/bug-outline.svg' with { loader: 'text' };
 import checkmarkCircleOutline from 'ionicons-svg/checkmark-circle-outline.svg' with { loader: 'text' };
 import informationOutline from 'ionicons-svg/information-outline.svg' with { loader: 'text' };
 import menuOutline from 'ionicons-svg/menu-outline.svg' with { loader: 'text' };
@@ -15,6 +16,7 @@ import { SideMenu } from '@shared/components/menu/side-menu';
 import { popup } from '@shared/components/modal/popup';
 import { PickDateComponent } from '@shared/components/pickdate/pickdate';
 import { STATES } from '@shared/components/status-single/states';
+import { DebugLog } from '@shared/components/system-log/debug-log';
 import { type HeaderRules, headerRules, type PageKind } from './header-rules';
 import { addIcons, Icon } from '@shared/components/icon/icon';
 
@@ -39,6 +41,7 @@ export class HeaderComponent {
   protected readonly switch = SWITCH;
   protected readonly service = inject(Service);
   protected readonly sideMenu = inject(SideMenu);
+  protected readonly debugLog = inject(DebugLog);
   private readonly navigation = inject(NavController);
 
   /** None until the first page is there: so long, the frame stands as `index.html` has painted it. */
@@ -62,7 +65,7 @@ export class HeaderComponent {
   protected readonly presentSingleStatusModal = popup(() => import('@shared/components/status-single/status-single'));
 
   constructor() {
-    addIcons({ alertOutline, arrowBackOutline, checkmarkCircleOutline, informationOutline, menuOutline });
+    addIcons({ alertOutline, arrowBackOutline, bugOutline, checkmarkCircleOutline, informationOutline, menuOutline });
     inject(Router)
       .events.pipe(takeUntilDestroyed())
       .subscribe(event => this.follow(event));

@@ -10,15 +10,34 @@ import { addIcons, Icon } from '@shared/components/icon/icon';
   selector: 'ax-help-button',
   imports: [Icon, TranslatePipe],
   template: `
-    @if (link(); as link) {
+    @if (link() && label()) {
+      <a class="labelled" [href]="link()" target="_blank" rel="noopener">
+        <ax-icon name="help-circle-outline" aria-hidden="true" />
+        {{ label() }}
+      </a>
+    } @else if (link(); as link) {
       <a class="icon-button" [href]="link" target="_blank" rel="noopener" [attr.aria-label]="'General.info' | translate">
         <ng-content><ax-icon name="help-circle-outline" aria-hidden="true" /></ng-content>
       </a>
     }
   `,
+  styles: `
+    .labelled {
+      display: flex;
+      align-items: center;
+      gap: var(--ax-space-1);
+      min-height: var(--ax-touch);
+      padding-inline: var(--ax-space-2);
+    }
+    .labelled ax-icon {
+      font-size: var(--ax-icon);
+    }
+  `,
 })
 export class HelpButtonComponent {
   readonly key = input.required<string>();
+  /** A word beside the sign. */
+  readonly label = input('');
   private readonly service = inject(Service);
 
   protected readonly link = computed(() => {

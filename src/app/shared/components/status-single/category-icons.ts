@@ -9,6 +9,7 @@ import radioButtonOffOutline from 'ionicons-svg/radio-button-off-outline.svg' wi
 import repeatOutline from 'ionicons-svg/repeat-outline.svg' with { loader: 'text' };
 import resizeOutline from 'ionicons-svg/resize-outline.svg' with { loader: 'text' };
 import speedometerOutline from 'ionicons-svg/speedometer-outline.svg' with { loader: 'text' };
+import statsChartOutline from 'ionicons-svg/stats-chart-outline.svg' with { loader: 'text' };
 import swapHorizontalOutline from 'ionicons-svg/swap-horizontal-outline.svg' with { loader: 'text' };
 import thermometerOutline from 'ionicons-svg/thermometer-outline.svg' with { loader: 'text' };
 
@@ -25,6 +26,7 @@ export const CATEGORY_ICONS = {
   repeatOutline,
   resizeOutline,
   speedometerOutline,
+  statsChartOutline,
   swapHorizontalOutline,
   thermometerOutline,
 };

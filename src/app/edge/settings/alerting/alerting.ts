@@ -1,0 +1,102 @@
+import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonCheckbox } from '@ionic/angular/ion-checkbox';
+import { IonRadio } from '@ionic/angular/ion-radio';
+import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { TranslatePipe } from '@ngx-translate/core';
+import personOutline from 'ionicons-svg/person-outline.svg' with { loader: 'text' };
+import settingsOutline from 'ionicons-svg/settings-outline.svg' with { loader: 'text' };
+import warningOutline from 'ionicons-svg/warning-outline.svg' with { loader: 'text' };
+import { addIcons } from '@shared/components/icon/icon';
+import { HelpButtonComponent } from '@shared/components/modal/help-button';
+import { Panel } from '@shared/components/panel/panel';
+import { GetUserAlertingConfigsRequest, SetUserAlertingConfigsRequest } from '@shared/jsonrpc/backend';
+import { type JsonrpcRequest, messageOf } from '@shared/jsonrpc/base';
+import { ChangeReporter } from '@shared/service/change-reporter';
+import { Service } from '@shared/service/service';
+import { UserService } from '@shared/service/user.service';
+import { sortedAlphabetically } from '@shared/utils/array-utils';
+import { Loading } from '../loading';
+import { ownEdge } from '@shared/service/own-edge';
+import { SettingsPage } from '../settings-page';
+import { type AlertingRow, delayOptions, getLabelToDelay, toRow, toSetting } from './delays';
+
+/** Who is told that the site has gone offline, and after how long. The Backend keeps it, so the site need not be there. */
+@Component({
+  selector: 'ax-alerting',
+  imports: [
+    HelpButtonComponent,
+    IonButton,
+    IonCheckbox,
+    IonRadio,
+    IonRadioGroup,
+    IonSelect,
+    IonSelectOption,
+    Panel,
+    SettingsPage,
+    TranslatePipe,
+  ],
+  templateUrl: './alerting.html',
+  styleUrl: './alerting.css',
+})
+export class AlertingComponent {
+  private readonly edgeId = ownEdge().id;
+  private readonly service = inject(Service);
+  private readonly changes = inject(ChangeReporter);
+
+  protected readonly user = inject(UserService).currentUser;
+  protected readonly loaded = new Loading<{ rows: AlertingRow[]; error?: string }>(() =>
+    this.getRows().then(
+      rows => ({ rows }),
+      failure => ({ rows: [], error: messageOf(failure) }),
+    ),
+  );
+  /** The user's own comes first. */
+  protected readonly rows = linkedSignal(() => this.loaded.value()?.rows ?? []);
+  protected readonly isDirty = computed(() => this.rows().some(({ isChanged }) => isChanged));
+  protected readonly isSaving = signal(false);
+  protected readonly delayOptions = delayOptions;
+
+  constructor() {
+    addIcons({ personOutline, settingsOutline, warningOutline });
+  }
+
+  protected labelOf(delay: number): string {
+    return getLabelToDelay(delay, this.service.translate);
+  }
+
+  protected change(row: AlertingRow, change: Partial<AlertingRow>): void {
+    this.rows.update(rows => rows.map(other => (other.stored === row.stored ? { ...other, ...change, isChanged: true } : other)));
+  }
+
+  protected async setUsersAlertingConfig(): Promise<void> {
+    const sent = this.rows().filter(({ isChanged }) => isChanged);
+    const request = new SetUserAlertingConfigsRequest({ edgeId: this.edgeId, userSettings: sent.map(toSetting) });
+    this.isSaving.set(true);
+    if (await this.changes.report(this.sendRequest(request), { failed: reason => this.errorText('General.changeFailed', reason) })) {
+      // A row that was changed meanwhile is another object, and still to be saved.
+      this.rows.update(rows => rows.map(row => (sent.includes(row) ? { ...row, isChanged: false } : row)));
+    }
+    this.isSaving.set(false);
+  }
+
+  private async getRows(): Promise<AlertingRow[]> {
+    const { currentUserSettings, otherUsersSettings } = await this.sendRequest(new GetUserAlertingConfigsRequest({ edgeId: this.edgeId }));
+    return [currentUserSettings, ...sortedAlphabetically(otherUsersSettings ?? [], ({ userLogin }) => userLogin)].map(toRow);
+  }
+
+  private async sendRequest<R>(request: JsonrpcRequest<object, R>): Promise<R> {
+    try {
+      return (await this.service.websocket.sendRequest(request)).result;
+    } catch (failure) {
+      void this.service.toast(this.errorText('Edge.Config.ALERTING.TOAST.ERROR', messageOf(failure)), 'danger');
+      throw failure;
+    }
+  }
+
+  private errorText(headingKey: string, message: string): string {
+    return `[ ${this.service.translate.instant(headingKey)} ]\n${message}`;
+  }
+}

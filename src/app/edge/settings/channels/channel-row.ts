@@ -1,0 +1,55 @@
+import { Component, computed, inject, input, output, signal } from '@angular/core';
+import { IonToggle } from '@ionic/angular/ion-toggle';
+import { TranslatePipe } from '@ngx-translate/core';
+import sendOutline from 'ionicons-svg/send-outline.svg' with { loader: 'text' };
+import trashOutline from 'ionicons-svg/trash-outline.svg' with { loader: 'text' };
+import { addIcons, Icon } from '@shared/components/icon/icon';
+import type { ChannelRecord } from '@shared/jsonrpc/component';
+import { SetChannelValueRequest } from '@shared/jsonrpc/edge';
+import { ChangeReporter } from '@shared/service/change-reporter';
+import { Websocket } from '@shared/service/websocket';
+import type { ChannelAddress } from '@shared/type/channel-address';
+import { PersistencePriority } from '@shared/type/persistence-priority';
+import { ownEdge } from '@shared/service/own-edge';
+import { metaText, valueText } from './channel-texts';
+
+/** One watched channel: what it is, its value, and the way to write it. */
+@Component({
+  selector: 'ax-channel-row',
+  imports: [Icon, IonToggle, TranslatePipe],
+  templateUrl: './channel-row.html',
+  styleUrl: './channel-row.css',
+})
+export class ChannelRow {
+  readonly address = input.required<ChannelAddress>();
+  readonly record = input<ChannelRecord>();
+  readonly value = input<unknown>();
+  /** The least priority of what the site hands on every second. */
+  readonly persistencePriority = input.required<unknown>();
+  readonly removed = output();
+
+  private readonly edge = ownEdge();
+  private readonly websocket = inject(Websocket);
+  private readonly changes = inject(ChangeReporter);
+
+  protected readonly metaText = metaText;
+  protected readonly valueText = valueText;
+  protected readonly isOn = signal(false);
+  protected readonly text = signal('');
+  protected readonly showPersistencePriority = computed(() =>
+    PersistencePriority.isLessThan(this.record()?.persistencePriority, this.persistencePriority()),
+  );
+
+  constructor() {
+    addIcons({ sendOutline, trashOutline });
+  }
+
+  protected setChannelValue(value: boolean | string): void {
+    const { componentId, channelId } = this.address();
+    const change = `${this.address()} to [${value}]`;
+    void this.changes.report(this.edge.sendRequest(this.websocket, new SetChannelValueRequest({ componentId, channelId, value })), {
+      accepted: `Successfully set ${change}`,
+      failed: () => `Error setting ${change}`,
+    });
+  }
+}

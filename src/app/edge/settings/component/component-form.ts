@@ -1,0 +1,51 @@
+import { type AbstractControl, FormGroup } from '@angular/forms';
+import type { Edge } from '@shared/edge/edge';
+import type { EdgeConfig, EdgeFactory, FactoryProperty } from '@shared/edge/edge-config';
+import { getFactoryIcon } from '@shared/edge/factory-categories';
+import type { Property } from '@shared/jsonrpc/edge';
+import { rememberSecrets } from '@shared/service/redact';
+import type { Websocket } from '@shared/service/websocket';
+import { isPassword } from '../property-text';
+import type { PropertyFields } from './property-fields';
+
+/** A factory's form as the user fills it in. */
+export class ComponentForm {
+  readonly group = new FormGroup<Record<string, AbstractControl>>({});
+
+  constructor(
+    readonly factory: EdgeFactory,
+    readonly icon: string,
+    readonly content: PropertyFields,
+  ) {}
+
+  static async load(
+    { edge, websocket, config }: { edge: Edge; websocket: Websocket; config: EdgeConfig },
+    factoryId: string,
+    toFields: (properties: FactoryProperty[]) => PropertyFields,
+  ): Promise<ComponentForm> {
+    const [factory, properties] = await edge.getFactoryProperties(websocket, factoryId);
+    return new ComponentForm(factory, getFactoryIcon(config, factory), toFields(properties));
+  }
+
+  /** What is to be sent of the wanted controls. A field that is hidden has none. */
+  collect(isWanted: (control: AbstractControl) => boolean): Property[] {
+    return [...this.content.properties].flatMap(([key, property]) => {
+      const control = this.group.controls[key];
+      if (!control || !isWanted(control)) {
+        return [];
+      }
+      if (isPassword(property)) {
+        // Its name need not tell what it is.
+        rememberSecrets({ password: control.value });
+      }
+      return [{ name: property.id, value: control.value }];
+    });
+  }
+
+  /** Gives what marks the values of this moment as saved. What the user changes until then stays changed. */
+  snapshot(): () => void {
+    const values = Object.values(this.group.controls).map(control => ({ control, text: JSON.stringify(control.value) }));
+    return () =>
+      values.filter(({ control, text }) => JSON.stringify(control.value) === text).forEach(({ control }) => control.markAsPristine());
+  }
+}

@@ -1,0 +1,56 @@
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { IonButton } from '@ionic/angular/ion-button';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ChangeReporter } from '@shared/service/change-reporter';
+import { Service } from '@shared/service/service';
+import { configOf } from '../load-config';
+import { Loading } from '../loading';
+import { ownEdge } from '@shared/service/own-edge';
+import { SettingsPage } from '../settings-page';
+import { ComponentForm } from './component-form';
+import { ComponentFormPanel } from './component-form-panel';
+import { fieldsToCreate } from './property-fields';
+
+/** Adds a component to the site. */
+@Component({
+  selector: 'ax-component-install',
+  imports: [ComponentFormPanel, IonButton, SettingsPage, TranslatePipe],
+  template: `
+    <ax-settings-page [loading]="form">
+      @if (form.value(); as form) {
+        <ax-component-form [form]="form" (submitted)="submit(form)">
+          <ion-button type="submit">{{ 'SETTINGS.SYSTEM_UPDATE.CREATE_COMPONENT' | translate }}</ion-button>
+        </ax-component-form>
+      }
+    </ax-settings-page>
+  `,
+})
+export class ComponentInstallComponent {
+  private readonly edge = ownEdge();
+  private readonly factoryId: string = inject(ActivatedRoute).snapshot.params['factoryId'];
+  private readonly service = inject(Service);
+  private readonly changes = inject(ChangeReporter);
+
+  protected readonly form = new Loading(async () => {
+    const { edge, service } = this;
+    const config = await configOf(edge, service.websocket);
+    const usedIds = Object.keys(config.components);
+    return ComponentForm.load({ edge, websocket: service.websocket, config }, this.factoryId, properties =>
+      fieldsToCreate(properties, usedIds),
+    );
+  });
+
+  protected async submit(form: ComponentForm): Promise<void> {
+    if (form.group.invalid) {
+      form.group.markAllAsTouched();
+      void this.service.toast('Please fill mandatory fields!', 'danger');
+      return;
+    }
+    const properties = form.collect(({ value }) => value != null);
+    await this.changes.report(this.edge.createComponentConfig(this.service.websocket, this.factoryId, properties), {
+      accepted: `Successfully created in instance of ${this.factoryId}.`,
+      failed: reason => `Error creating an instance of ${this.factoryId}:${reason}`,
+    });
+  }
+}

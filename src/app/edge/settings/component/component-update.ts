@@ -1,0 +1,80 @@
+import { Component, inject } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import { IonButton } from '@ionic/angular/ion-button';
+import { TranslatePipe } from '@ngx-translate/core';
+import { filter, map, switchMap } from 'rxjs';
+import { ChangeReporter } from '@shared/service/change-reporter';
+import { Websocket } from '@shared/service/websocket';
+import { componentOf, configOf } from '../load-config';
+import { Loading } from '../loading';
+import { ownEdge } from '@shared/service/own-edge';
+import { SettingsPage } from '../settings-page';
+import { ComponentForm } from './component-form';
+import { ComponentFormPanel } from './component-form-panel';
+import { fieldsToUpdate } from './property-fields';
+
+/** Changes or deletes one component of the site. */
+@Component({
+  selector: 'ax-component-update',
+  imports: [ComponentFormPanel, IonButton, SettingsPage, TranslatePipe],
+  template: `
+    <ax-settings-page [loading]="form">
+      @if (form.value(); as form) {
+        <ax-component-form [form]="form" (submitted)="submit(form)">
+          <ion-button type="submit" [disabled]="!isChanged()">{{ 'SETTINGS.SYSTEM_UPDATE.UPDATE_COMPONENT' | translate }}</ion-button>
+          <ion-button color="warning" (click)="delete(form)">{{ 'SETTINGS.SYSTEM_UPDATE.DELETE_COMPONENT' | translate }}</ion-button>
+        </ax-component-form>
+      }
+    </ax-settings-page>
+  `,
+  // Deleting asks no question: its button keeps its distance.
+  styles: `
+    ion-button[type='submit'][type] {
+      @media (min-width: 576px) {
+        margin-inline-end: auto;
+      }
+    }
+  `,
+})
+export class ComponentUpdateComponent {
+  private readonly edge = ownEdge();
+  private readonly componentId: string = inject(ActivatedRoute).snapshot.params['componentId'];
+  private readonly websocket = inject(Websocket);
+  private readonly changes = inject(ChangeReporter);
+
+  protected readonly form = new Loading(async () => {
+    const { edge, websocket } = this;
+    const config = await configOf(edge, websocket);
+    const { factoryId, properties: values } = componentOf(config, this.componentId);
+    return ComponentForm.load({ edge, websocket, config }, factoryId, properties => fieldsToUpdate(properties, values));
+  });
+  protected readonly isChanged = toSignal(
+    toObservable(this.form.value).pipe(
+      filter(Boolean),
+      switchMap(({ group }) => group.events.pipe(map(() => group.dirty))),
+    ),
+  );
+
+  protected async submit(form: ComponentForm): Promise<void> {
+    const markAsSaved = form.snapshot();
+    const properties = form.collect(({ dirty }) => dirty);
+    const isAccepted = await this.changes.report(this.edge.updateComponentConfig(this.websocket, this.componentId, properties), {
+      accepted: `Successfully updated ${this.componentId}.`,
+      failed: reason => `Error updating ${this.componentId}:${reason}`,
+    });
+    if (isAccepted) {
+      markAsSaved();
+    }
+  }
+
+  protected async delete(form: ComponentForm): Promise<void> {
+    const isAccepted = await this.changes.report(this.edge.deleteComponentConfig(this.websocket, this.componentId), {
+      accepted: `Successfully deleted ${this.componentId}.`,
+      failed: reason => `Error deleting ${this.componentId}:${reason}`,
+    });
+    if (isAccepted) {
+      form.group.markAsPristine();
+    }
+  }
+}

@@ -1,0 +1,65 @@
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonInput } from '@ionic/angular/ion-input';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from '@shared/components/icon/icon';
+import { Panel } from '@shared/components/panel/panel';
+import { CATEGORY_ICONS } from '@shared/components/status-single/category-icons';
+import { getFactoryIcon } from '@shared/edge/factory-categories';
+import { ChangeReporter } from '@shared/service/change-reporter';
+import { Service } from '@shared/service/service';
+import { componentOf, configOf } from '../load-config';
+import { Loading } from '../loading';
+import { ownEdge } from '@shared/service/own-edge';
+import { SettingsPage } from '../settings-page';
+
+/** Gives a component the name under which all screens show it. */
+@Component({
+  selector: 'ax-alias-update',
+  imports: [IonButton, IonInput, Panel, SettingsPage, TranslatePipe],
+  template: `
+    <ax-settings-page [loading]="component">
+      @if (component.value(); as component) {
+        <ax-panel [heading]="component.name" [note]="component.description" [icon]="component.icon">
+          <form (submit)="$event.preventDefault(); updateAlias(alias.value)">
+            <ion-input #alias labelPlacement="stacked" [label]="'General.currentName' | translate" [value]="component.alias" />
+            <div class="buttons">
+              <ion-button type="submit">{{ 'General.apply' | translate }}</ion-button>
+              <ion-button fill="outline" (click)="updateAlias('')">{{ 'General.reset' | translate }}</ion-button>
+            </div>
+          </form>
+        </ax-panel>
+      }
+    </ax-settings-page>
+  `,
+})
+export class AliasUpdateComponent {
+  private readonly edge = ownEdge();
+  private readonly componentId: string = inject(ActivatedRoute).snapshot.params['componentId'];
+  private readonly service = inject(Service);
+  private readonly changes = inject(ChangeReporter);
+
+  protected readonly component = new Loading(async () => {
+    const config = await configOf(this.edge, this.service.websocket);
+    const { id, alias, factoryId } = componentOf(config, this.componentId);
+    const factory = config.factories[factoryId];
+    return { alias, name: factory?.name ?? id, description: factory?.description, icon: getFactoryIcon(config, factory) };
+  });
+
+  constructor() {
+    addIcons(CATEGORY_ICONS);
+  }
+
+  protected updateAlias(typed: IonInput['value']): void {
+    const { translate, websocket } = this.service;
+    const alias = String(typed ?? '');
+    if (alias === this.componentId) {
+      void this.service.toast(translate.instant('General.inputNotValid'), 'danger');
+      return;
+    }
+    void this.changes.report(this.edge.updateComponentConfig(websocket, this.componentId, [{ name: 'alias', value: alias }]), {
+      failed: reason => `${translate.instant('General.changeFailed')}\n${reason}`,
+    });
+  }
+}

@@ -1,0 +1,67 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { IonButton } from '@ionic/angular/ion-button';
+import { TranslatePipe } from '@ngx-translate/core';
+import arrowDownCircleOutline from 'ionicons-svg/arrow-down-circle-outline.svg' with { loader: 'text' };
+import arrowUpCircleOutline from 'ionicons-svg/arrow-up-circle-outline.svg' with { loader: 'text' };
+import createOutline from 'ionicons-svg/create-outline.svg' with { loader: 'text' };
+import { addIcons, Icon } from '@shared/components/icon/icon';
+import { HelpButtonComponent } from '@shared/components/modal/help-button';
+import type { EdgeComponent, EdgeFactory } from '@shared/edge/edge-config';
+import { ChannelExportXlsxRequest, COMPONENT_MANAGER } from '@shared/jsonrpc/component';
+import { getModbusProtocol } from '@shared/service/modbus-protocol';
+import { redact } from '@shared/service/redact';
+import { Service } from '@shared/service/service';
+import { Role } from '@shared/type/role';
+import { downloadXlsx } from '@shared/utils/download';
+import { ownEdge } from '@shared/service/own-edge';
+import { shownProperties } from './shown-properties';
+
+/** What the interfaces to the outside offer: the list of their registers, and the key of their manual. */
+const EXTRAS: Record<string, { protocol?: 'tcp' | 'rtu'; manual?: string } | undefined> = {
+  'Controller.Api.ModbusTcp.ReadOnly': { protocol: 'tcp', manual: 'CONTROLLER_API_MODBUSTCP_READ' },
+  'Controller.Api.ModbusTcp.ReadWrite': { protocol: 'tcp', manual: 'CONTROLLER_API_MODBUSTCP_READWRITE' },
+  'Controller.Api.ModbusRtu.ReadOnly': { protocol: 'rtu' },
+  'Controller.Api.ModbusRtu.ReadWrite': { protocol: 'rtu' },
+  'Controller.Api.Rest.ReadOnly': { manual: 'CONTROLLER_API_REST_READ' },
+  'Controller.Api.Rest.ReadWrite': { manual: 'CONTROLLER_API_REST_READWRITE' },
+};
+
+/** One component in the profile, with its details on demand. */
+@Component({
+  selector: 'ax-profile-entry',
+  imports: [HelpButtonComponent, Icon, IonButton, RouterLink, TranslatePipe],
+  templateUrl: './profile-entry.html',
+  styleUrl: './profile-entry.css',
+})
+export class ProfileEntry {
+  readonly component = input.required<EdgeComponent>();
+  readonly factory = input.required<EdgeFactory>();
+
+  private readonly edge = ownEdge();
+  private readonly service = inject(Service);
+
+  protected readonly isOpen = signal(false);
+  protected readonly properties = computed(() => shownProperties(this.component().properties, this.factory().properties));
+  protected readonly extras = computed(() => EXTRAS[this.component().factoryId]);
+  protected readonly mayRename = computed(() => this.edge.roleIsAtLeast(Role.OWNER));
+  protected readonly mayExport = computed(() => this.edge.roleIsAtLeast(Role.ADMIN) && this.edge.isVersionAtLeast('2021.10.10'));
+
+  constructor() {
+    addIcons({ arrowDownCircleOutline, arrowUpCircleOutline, createOutline });
+  }
+
+  protected getModbusProtocol(type: 'tcp' | 'rtu'): void {
+    void getModbusProtocol(this.service, this.component().id, type);
+  }
+
+  protected async getChannelExport(): Promise<void> {
+    const componentId = this.component().id;
+    try {
+      const result = await this.edge.askComponent(this.service.websocket, COMPONENT_MANAGER, new ChannelExportXlsxRequest({ componentId }));
+      downloadXlsx({ result }, `ChannelExport-${this.edge.id}-${componentId}`);
+    } catch (failure) {
+      console.warn('Unable to export the channels', redact(failure));
+    }
+  }
+}

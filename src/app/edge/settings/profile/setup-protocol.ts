@@ -1,0 +1,95 @@
+import { Component, inject, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { TranslatePipe } from '@ngx-translate/core';
+import documentTextOutline from 'ionicons-svg/document-text-outline.svg' with { loader: 'text' };
+import downloadOutline from 'ionicons-svg/download-outline.svg' with { loader: 'text' };
+import { addIcons, Icon } from '@shared/components/icon/icon';
+import { Panel } from '@shared/components/panel/panel';
+import { GetLatestSetupProtocolCoreInfoRequest, GetSetupProtocolRequest } from '@shared/jsonrpc/commissioning';
+import { redact } from '@shared/service/redact';
+import { Websocket } from '@shared/service/websocket';
+import { EdgePermission } from '@shared/type/permissions';
+import { formatDate, stringToDate } from '@shared/utils/date-utils';
+import { PlatFormService } from '../../../platform.service';
+import { Loading } from '../loading';
+import { ownEdge } from '@shared/service/own-edge';
+
+/** The latest protocol of the site's commissioning, which the Backend keeps. */
+@Component({
+  selector: 'ax-setup-protocol',
+  imports: [Icon, IonButton, Panel, TranslatePipe],
+  template: `
+    @if (mayDownload && edge.firstSetupProtocol; as commissioned) {
+      <ax-panel icon="document-text-outline" [heading]="'PROFILE.SYSTEM_PROTOCOL.TITLE' | translate">
+        @if (latest.value(); as latest) {
+          <div class="line control">
+            <p>
+              {{ 'PROFILE.SYSTEM_PROTOCOL.LABEL' | translate }}
+              <b>{{ latest.created }}</b>
+            </p>
+            @if (isLoading()) {
+              <div class="spinner" role="progressbar" [attr.aria-label]="'LOADING_SCREEN.LOADING' | translate"></div>
+            } @else {
+              <ion-button fill="outline" (click)="downloadLatestSetupProtocol(latest.setupProtocolId, commissioned)">
+                <ax-icon slot="start" name="download-outline" aria-hidden="true" />
+                {{ 'PROFILE.SYSTEM_PROTOCOL.DOWNLOAD' | translate }}
+              </ion-button>
+            }
+          </div>
+        }
+      </ax-panel>
+    }
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+    .line {
+      flex-wrap: wrap;
+    }
+    b {
+      display: block;
+      color: var(--ion-text-color);
+    }
+    ax-icon {
+      margin-inline-end: var(--ax-space-2);
+      font-size: 20px;
+    }
+  `,
+})
+export class SetupProtocolPanel {
+  private readonly websocket = inject(Websocket);
+  private readonly platform = inject(PlatFormService);
+
+  protected readonly edge = ownEdge();
+  protected readonly mayDownload = EdgePermission.isUserAllowedToSetupProtocolDownload(this.edge);
+  protected readonly isLoading = signal(false);
+  /** A site without a protocol, and a peer that keeps none, are both worth no message. */
+  protected readonly latest = new Loading(async () => {
+    const { result } = await this.websocket.sendRequest(new GetLatestSetupProtocolCoreInfoRequest({ edgeId: this.edge.id }));
+    const { setupProtocolId, createDate } = result;
+    const date = stringToDate(createDate);
+    return setupProtocolId != null && createDate != null
+      ? { setupProtocolId: String(setupProtocolId), created: date && formatDate(date, 'dd.MM.yyyy HH:mm') }
+      : null;
+  });
+
+  constructor() {
+    addIcons({ documentTextOutline, downloadOutline });
+  }
+
+  protected async downloadLatestSetupProtocol(setupProtocolId: string, commissioned: Date): Promise<void> {
+    this.isLoading.set(true);
+    try {
+      const response = await this.platform.sendRequest(new GetSetupProtocolRequest({ setupProtocolId }), this.websocket);
+      const pdf = this.platform.convertBase64ToBlob(response);
+      if (pdf) {
+        this.platform.downloadAsPdf(pdf, `IBN-${this.edge.id}-${formatDate(commissioned, 'dd.MM.yyyy')}.pdf`);
+      }
+    } catch (failure) {
+      console.warn('Unable to download the setup protocol', redact(failure));
+    } finally {
+      this.isLoading.set(false);
+    }
+  }
+}

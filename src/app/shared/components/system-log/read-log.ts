@@ -1,0 +1,27 @@
+import { auditTime, buffer, connect, Observable } from 'rxjs';
+import type { Edge } from '@shared/edge/edge';
+import type { SystemLogLine } from '@shared/jsonrpc/edge';
+import { redact } from '@shared/service/redact';
+import type { Websocket } from '@shared/service/websocket';
+
+// A site in trouble writes a hundred lines a second. They are drawn a few times a second.
+const BATCH_MS = 200;
+
+/** The page and the debug panel may read at the same time, but the site knows only on and off. */
+const readers = new WeakMap<Edge, number>();
+
+/** The lines of a site's log as they come, oldest first, for as long as somebody listens. */
+export function readLog(edge: Edge, websocket: Websocket): Observable<SystemLogLine[]> {
+  const count = (step: number) => readers.set(edge, (readers.get(edge) ?? 0) + step).get(edge);
+  const warn = (failure: unknown) => console.warn('The system log was not switched', redact(failure));
+  return new Observable<SystemLogLine>(subscriber => {
+    count(1);
+    edge.subscribeSystemLog(websocket).catch(warn);
+    subscriber.add(edge.systemLog.subscribe(subscriber));
+    return () => {
+      if (count(-1) === 0) {
+        edge.unsubscribeSystemLog(websocket).catch(warn);
+      }
+    };
+  }).pipe(connect(lines => lines.pipe(buffer(lines.pipe(auditTime(BATCH_MS))))));
+}
