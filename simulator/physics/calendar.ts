@@ -38,7 +38,9 @@ export function localTime(time: number): LocalTime {
 
 /** The moment at which the sites' clocks show a minute of the same day. */
 export function atMinuteOfDay(time: number, minute: number): number {
-  return time + minute * MINUTE - localTime(time).hour * HOUR;
+  const moment = time + minute * MINUTE - localTime(time).hour * HOUR;
+  // The clocks may be changed in between.
+  return moment + (Number(isSummerTime(time)) - Number(isSummerTime(moment))) * HOUR;
 }
 
 /** Comes again each month: from one hour of the sites' clocks to another. */

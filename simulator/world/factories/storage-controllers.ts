@@ -124,7 +124,8 @@ const GRID_OPTIMIZED_CHARGE: Channels = {
   PredictedChargeStartEpochSeconds: measured(
     's',
     'Erwarteter Beginn der Beladung',
-    ({ now }) => Math.round(atMinuteOfDay(now, CHARGE_BEGINS_MINUTE) / 1000),
+    // It plans anew every five minutes.
+    ({ now }) => Math.round(Math.max(atMinuteOfDay(now, CHARGE_BEGINS_MINUTE), now - (now % (5 * MINUTE))) / 1000),
     'LONG',
   ),
   DelayChargeTime: stopwatch('Dauer der Ladeverzögerung', situation => delayState(situation) === DELAY_STATES['Active limit']),

@@ -46,7 +46,7 @@ export class TimeFieldComponent {
     this.isOpening = true;
     try {
       const { showTimePicker } = await import('./time-picker');
-      await showTimePicker(this.injector, event, this.control());
+      await showTimePicker(this.injector, event, this.control(), this.name());
     } finally {
       this.isOpening = false;
     }

@@ -4,7 +4,7 @@ import { IonDatetime } from '@ionic/angular/ion-datetime';
 import { PopoverController } from '@ionic/angular/popover-controller';
 
 /** Wheels for hours and minutes beside what was tapped. Each turn changes the control; a tap outside closes them. */
-export async function showTimePicker(opener: Injector, event: Event, control: FormControl<string | null>): Promise<void> {
+export async function showTimePicker(opener: Injector, event: Event, control: FormControl<string | null>, name = ''): Promise<void> {
   const popovers = createEnvironmentInjector([PopoverController], opener.get(EnvironmentInjector)).get(PopoverController);
   const openerLife = opener.get(DestroyRef);
   const popover = await popovers.create({
@@ -13,6 +13,7 @@ export async function showTimePicker(opener: Injector, event: Event, control: Fo
     event,
     showBackdrop: false,
     cssClass: 'time-picker',
+    htmlAttributes: { role: 'dialog', 'aria-label': name },
   });
   await popover.present();
   if (openerLife.destroyed) {

@@ -16,6 +16,9 @@ import { getTranslatedState } from './override-state';
       padding-block: var(--ax-space-2) var(--ax-space-1);
       color: var(--ion-text-color);
     }
+    .register {
+      color: var(--ion-text-color);
+    }
     .action {
       min-height: var(--ax-touch);
       margin: var(--ax-space-2) 0 0 auto;
