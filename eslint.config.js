@@ -7,6 +7,10 @@ const forbidden = [
     name: '@ionic/angular',
     message: "Import the single part, e.g. '@ionic/angular/ion-button': the barrel moves the whole kit into the first load.",
   },
+  {
+    name: '@ionic/angular/common',
+    message: "Import the single file from 'ionic-common/...': the barrel moves the forms into the first load.",
+  },
 ];
 
 export default tseslint.config(

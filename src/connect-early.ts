@@ -26,11 +26,15 @@ const socket = openSocket(url);
 if (socket) {
   globalThis.headStart = logIn(socket);
 }
-for (const file of start?.pages[token ? pageOf(location.pathname) : 'login'] ?? []) {
+const page = token ? pageOf(location.pathname) : 'login';
+for (const file of start?.pages[page] ?? []) {
   document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', href: file }));
 }
 updateTheme(localStorage.getItem('THEME'));
+document.getElementById('ring')?.toggleAttribute('hidden', page !== 'live');
 setTimeout(startFramework, token ? PATIENCE_MS : 0);
+// The first format loads the browser's tables of numbers. That fits between the first paint and the connection.
+requestAnimationFrame(() => setTimeout(() => new Intl.NumberFormat('de').format(0)));
 
 function logIn(socket: WebSocket): HeadStart {
   const headStart: HeadStart = { socket, token, frames: [], asked: new Map() };

@@ -66,6 +66,26 @@ for (const slow of ['authenticateWithToken', 'getEdge']) {
   });
 }
 
+for (const width of [390, 800, 1280, 1920]) {
+  test(`at ${width} px the page itself paints the ring, in the chosen colours and where the monitor will be`, async ({ page, site }) => {
+    await page.setViewportSize({ width, height: 900 });
+    await page.addInitScript(() => localStorage.setItem('THEME', 'dark'));
+    const letStart = await holdCode(page, MAIN);
+    const opening = site.open(LIVE);
+    const ring = page.locator('#ring svg');
+    await expect(ring).toBeVisible();
+    await expect(page.locator('html')).toHaveAttribute('data-theme', 'dark');
+    const painted = (await ring.boundingBox())!;
+    letStart();
+    await opening;
+    await expect(ring).toHaveCount(0);
+    const monitor = (await page.locator('ax-energymonitor .plate').boundingBox())!;
+    for (const measure of ['x', 'y', 'width'] as const) {
+      expect(Math.abs(monitor[measure] - painted[measure]), measure).toBeLessThan(2);
+    }
+  });
+}
+
 test('the second page of the list waits for the scrolling', async ({ page, site }) => {
   await site.open('/overview', 'installer@example.com');
   await expect(page.locator('ax-overview li')).toHaveCount(20);

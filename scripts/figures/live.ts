@@ -24,10 +24,14 @@ async function start(phone: Phone, path: string, shows: string, aims: { paint?: 
 /** Each second gives every power and the state of charge another value, large enough to change its text. */
 async function stir(peer: Simulator['peer'], seconds: number): Promise<void> {
   const { values } = (await peer('get')).edges['edge0'];
-  const powers = Object.keys(values).filter(address => /\/\w*(Active|Actual|Charge)Power(L\d)?$/.test(address));
+  const powers = Object.keys(values).filter(address => /\/\w*(Active|Actual|Charge|Discharge)Power(L\d)?$/.test(address));
   for (let second = 0; second < seconds; second++) {
     const step = second % 10;
-    const stirred = Object.fromEntries(powers.map(address => [address, (/Consumption/.test(address) ? 9000 : 1000) + step * 300]));
+    const stirred = Object.fromEntries(
+      powers.map(address => [address, (/Consumption|Production/.test(address) ? 9000 : 1000) + step * 300]),
+    );
+    // Buying and selling in turn move both ratios.
+    stirred['_sum/GridActivePower'] = second % 2 ? -300 : 300;
     await peer('set', { edges: { edge0: { values: { ...stirred, '_sum/EssSoc': 40 + step, 'ess0/Soc': 40 + step } } } });
     await sleep(1000);
   }

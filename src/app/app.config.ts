@@ -1,6 +1,6 @@
 import { type ApplicationConfig, ErrorHandler, inject, provideAppInitializer, provideBrowserGlobalErrorListeners } from '@angular/core';
 import { provideRouter, RouteReuseStrategy, withRouterConfig } from '@angular/router';
-import { IonicRouteStrategy } from '@ionic/angular/common';
+import { IonicRouteStrategy } from 'ionic-common/utils/routing';
 import { routes } from './app.routes';
 import { EdgeRoute } from './edge/edge-route';
 import { provideKit } from './kit';

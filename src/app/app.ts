@@ -1,7 +1,6 @@
 import { NgComponentOutlet } from '@angular/common';
-import { Component, inject, Injector } from '@angular/core';
+import { Component, effect, inject, Injector, signal, viewChild } from '@angular/core';
 import { IonApp } from '@ionic/angular/ion-app';
-import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { environment } from '@environments/environment';
 import { ConnectionCard } from '@shared/components/connection-card/connection-card';
 import { FooterComponent } from '@shared/components/footer/footer';
@@ -10,7 +9,9 @@ import { HeaderComponent } from '@shared/components/header/header';
 import { SideMenu } from '@shared/components/menu/side-menu';
 import { NavigationService } from '@shared/components/navigation/navigation.service';
 import { DebugLog } from '@shared/components/system-log/debug-log';
+import { PageOutlet } from './page-outlet';
 import type { PhoneBridge } from './phone-bridge';
+import { pageOf } from '@shared/service/first-questions';
 import { Service } from '@shared/service/service';
 import { Language } from '@shared/type/language';
 
@@ -21,7 +22,7 @@ const NOTIFICATION_MS = 2000;
 /** The frame around every screen. */
 @Component({
   selector: 'app-root',
-  imports: [ConnectionCard, FooterComponent, HeaderComponent, IonApp, IonRouterOutlet, NgComponentOutlet, SystemOutageComponent],
+  imports: [ConnectionCard, FooterComponent, HeaderComponent, IonApp, NgComponentOutlet, PageOutlet, SystemOutageComponent],
   templateUrl: './app.html',
   styleUrl: './app.css',
   host: { '(window:resize)': 'measureWindow()' },
@@ -30,15 +31,17 @@ export class App {
   protected readonly sideMenu = inject(SideMenu);
   protected readonly navigation = inject(NavigationService);
   protected readonly debugLog = inject(DebugLog);
+  private readonly connectionCard = viewChild(ConnectionCard);
   private readonly service = inject(Service);
   private readonly injector = inject(Injector);
-  private hasShownPage = false;
+  private readonly shownPages = signal(0);
 
   constructor() {
     this.service.setLang(Language.atStart());
     environment.debugMode = localStorage.getItem('DEBUGMODE') === 'true';
     document.title = environment.edgeShortName;
     this.measureWindow();
+    this.removeRingWhenReplaced();
     this.service.notificationEvent.subscribe(({ message }) => void this.showNotification(message));
     if (globalThis.phoneBridge) {
       void this.startInPhone(globalThis.phoneBridge);
@@ -55,11 +58,22 @@ export class App {
   protected focusHeading(page: HTMLElement): void {
     const heading = document.querySelector<HTMLElement>('ion-app > ax-header h1') ?? page.querySelector('h1');
     const isFocusTaken = page.contains(document.activeElement) || document.querySelector('ion-modal.show-modal, :popover-open');
-    if (heading && this.hasShownPage && !isFocusTaken) {
+    if (heading && this.shownPages() > 0 && !isFocusTaken) {
       heading.tabIndex = -1;
       heading.focus({ preventScroll: true });
     }
-    this.hasShownPage = true;
+    this.shownPages.update(count => count + 1);
+  }
+
+  /** The ring that `index.html` has painted stays until the live screen shows its own, or something else needs the place. */
+  private removeRingWhenReplaced(): void {
+    const waiting = effect(() => {
+      const isReplaced = this.shownPages() > 0 && (this.service.currentEdge() || pageOf(location.pathname) !== 'live');
+      if (isReplaced || this.connectionCard()?.isShown()) {
+        document.getElementById('ring')?.remove();
+        waiting.destroy();
+      }
+    });
   }
 
   private async showNotification(message: string): Promise<void> {

@@ -1,6 +1,8 @@
 import { type EnvironmentProviders, makeEnvironmentProviders, provideAppInitializer } from '@angular/core';
-import { AngularDelegate, ConfigToken, provideComponentInputBinding } from '@ionic/angular/common';
 import { initialize } from '@ionic/core/components';
+import { provideComponentInputBinding } from 'ionic-common/directives/navigation/router-outlet';
+import { AngularDelegate } from 'ionic-common/providers/angular-delegate';
+import { ConfigToken } from 'ionic-common/providers/config';
 
 const CONFIG = { mode: 'md', useSetInputAPI: true } as const;
 

@@ -50,6 +50,8 @@ export class ConnectionCard {
     return status === 'failed' || (status === 'connecting' && this.isTakingLong()) ? CONTENT[status] : null;
   });
 
+  readonly isShown = computed(() => this.content() !== null || this.missingCode.isTold());
+
   constructor() {
     addIcons({ closeCircleOutline, wifiOutline });
     effect(onCleanup => {
