@@ -45,11 +45,14 @@ export class ConfigurationRun {
   /** A configurator knows the site as it was before its run: it serves once. */
   private isConfiguratorUnused = false;
   private watchers = 0;
+  private readonly userId: string | undefined;
 
   constructor(
     private readonly edge: Edge,
     private readonly service: Service,
-  ) {}
+  ) {
+    this.userId = service.metadata.value?.user.id;
+  }
 
   watch(step: DestroyRef): void {
     this.watchers++;
@@ -100,7 +103,10 @@ export class ConfigurationRun {
     } catch (failure) {
       console.warn('Unable to list the components', redact(failure));
       this.phase.set(null);
-      this.tellTrouble('UNDEFINED_COMPONENT_CONFIGURATOR', 'danger');
+      // With the next connection the step begins anew.
+      if (service.websocket.status === 'online') {
+        this.tellTrouble('UNDEFINED_COMPONENT_CONFIGURATOR', 'danger');
+      }
       return null;
     }
     ibn.setRequiredControllers();
@@ -145,8 +151,8 @@ export class ConfigurationRun {
   }
 
   private tell(name: string, level: ToastLevel, duration?: number): void {
-    // After a logout it is nobody's business.
-    if (this.service.metadata.value) {
+    // It is no business of the login page, nor of the next user.
+    if (this.service.metadata.value?.user.id === this.userId) {
       void this.service.toast(this.service.translate.instant(`${EXECUTE}.${name}`), level, duration);
     }
   }

@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, inject, type OnInit, signal } from '@angular/core';
+import { afterRenderEffect, Component, computed, DestroyRef, type ElementRef, inject, type OnInit, signal, viewChild } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { TranslatePipe } from '@ngx-translate/core';
 import playOutline from 'ionicons-svg/play-outline.svg' with { loader: 'text' };
@@ -26,11 +26,14 @@ export class ConfigurationExecuteComponent extends Step implements OnInit {
   protected run!: ConfigurationRun;
   /** A model with a note on its battery shows it at the first press of Next, and goes on at the second. */
   protected readonly isNoteShown = signal(false);
+  private readonly note = viewChild<ElementRef<HTMLElement>>('note');
   private readonly testWait = computed(() => this.ibn().WAIT_FOR_BATTERY_SERIAL_NUMBERS);
 
   constructor() {
     super();
     addIcons({ playOutline, readerOutline });
+    // The note has pushed the button that was just pressed out of sight.
+    afterRenderEffect(() => this.note()?.nativeElement.scrollIntoView({ block: 'center' }));
   }
 
   ngOnInit(): void {
