@@ -143,10 +143,14 @@ export class Installer {
     await this.tabTo(this.step.locator('ion-select').filter({ hasText: label }).nth(nth));
     await this.page.keyboard.press('Enter');
     const list = this.page.locator('ion-alert');
-    await list
-      .getByRole('radio', { name: new RegExp(`^\\s*${option}`) })
-      .first()
-      .press('Space');
+    // Once it has opened, the list takes the focus. A key that is pressed just then goes to the wrong place.
+    await expect(list).toBeVisible();
+    await expect.poll(() => list.evaluate(element => element.contains(document.activeElement))).toBe(true);
+    const radio = list.getByRole('radio', { name: new RegExp(`^\\s*${option}`) }).first();
+    await expect(async () => {
+      await radio.press('Space');
+      await expect(radio).toBeChecked({ timeout: 1000 });
+    }).toPass();
     await list.getByRole('button', { name: 'OK' }).press('Enter');
     await expect(list).toHaveCount(0);
   }

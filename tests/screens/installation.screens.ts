@@ -58,7 +58,7 @@ const BRANA_20: Run = {
 const MAXIL_30: Run = {
   edgeId: 'edge83',
   tags: `${START} configuration-sub-system configuration-system-variant ${PEOPLE} configuration-emergency-reserve
-    configuration-line-side-meter-fuse configuration-maxil-modbusbridge protocol-feed-in-limitation`,
+    configuration-line-side-meter-fuse configuration-maxil-modbusbridge protocol-feed-in-limitation ${END} completion`,
   ibn: { systemId: 'Netztrennstelle \n    (Maxil 30 mit Notstromversorgung)', feedInLimitation: { feedInType: 'DYNAMIC_LIMITATION' } },
 };
 
@@ -98,6 +98,21 @@ function step(run: Run, tag: string, { name = tag, answers = {}, taps = [] as st
   };
 }
 
+/** The same with a request that the peer refuses. */
+function refusing(method: string, screen: Screen): Screen {
+  const fault = { id: 'refusal', on: { method }, error: { code: 1, message: 'Refused' } };
+  return { ...screen, before: site => Promise.all([screen.before?.(site), site.peer('fault', fault)]) };
+}
+
+/** The same on a site whose battery and inverter tell their serial numbers. */
+function withBattery(screen: Screen): Screen {
+  const components = { battery0: { factoryId: 'Battery.Tirvane.Brana' }, batteryInverter0: { factoryId: 'GoodWe.BatteryInverter' } };
+  return {
+    ...screen,
+    before: site => Promise.all([screen.before?.(site), site.peer('set', { edges: { edge80: { config: { components } } } })]),
+  };
+}
+
 export default [
   { name: 'key', path, shows: 'pre-installation input' },
   step(BRANA_20, 'pre-installation-update', { shows: '.line' }),
@@ -123,8 +138,17 @@ export default [
   step(MAXIL_92, 'configuration-grid-setting'),
   step(BRANA_20, 'configuration-summary'),
   step(BRANA_20, 'configuration-execute', { shows: '.components' }),
-  step(BRANA_20, 'protocol-serial-numbers', { shows: 'ax-formly-input-serial-number' }),
+  withBattery(step(BRANA_20, 'protocol-serial-numbers', { shows: 'ax-formly-input-serial-number' })),
   step(BRANA_20, 'completion', { shows: '.back' }),
+  step(MAXIL_30, 'configuration-execute', { name: 'components one by one', shows: '.components' }),
+  refusing('addAppInstance', step(BRANA_20, 'configuration-execute', { name: 'refused app', shows: '.hint.stop' })),
+  step(MAXIL_30, 'protocol-serial-numbers', {
+    name: 'serial numbers that never came',
+    answers: { serialNumberDraft: { counts: { numberOfTowers: 1, numberOfModulesPerTower: 9 } } },
+    taps: ['.hint.care', '.next'],
+    shows: '.fault',
+  }),
+  refusing('submitSetupProtocol', step(MAXIL_30, 'completion', { name: 'refused protocol', shows: '.hint.stop' })),
   step(MAXIL_92, 'protocol-checklist'),
   step(MAXIL_92, 'protocol-checklist', {
     name: 'checklist at the wizard',
