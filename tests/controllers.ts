@@ -32,3 +32,18 @@ export async function writes(site: Site): Promise<unknown[]> {
     return [componentId, ...properties.map(({ name, value }: { name: string; value: unknown }) => [name, value])];
   });
 }
+
+/** Drags a slider's knob to a part of its way, from 0 to 1. */
+export async function drag(page: Page, name: string, to: number, knob = 0): Promise<void> {
+  const slider = popup(page)
+    .last()
+    .locator('ion-range')
+    .filter({ has: page.getByRole('slider', { name }) });
+  await slider.getByRole('slider').nth(knob).hover();
+  const { x, y, width, height } = (await slider.locator('.range-slider').boundingBox())!;
+  await page.mouse.down();
+  await page.mouse.move(x + to * width, y + height / 2, { steps: 5 });
+  await page.mouse.up();
+}
+
+export const chosen = (page: Page) => popup(page).locator('.segment-button-checked');

@@ -4,6 +4,7 @@ import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { NavController } from '@ionic/angular/nav-controller';
+import { TranslatePipe } from '@ngx-translate/core';
 import { AbstractModal, ModalComponent } from '@shared/components/modal/modal-components';
 import type { SettingsForm } from '@shared/components/modal/settings-form';
 import { OfflineComponent } from '@shared/components/offline/offline';
@@ -31,7 +32,7 @@ export abstract class AbstractControllerPage extends AbstractModal {
 /** The frame of a popup as the one card of a page. */
 @Component({
   selector: 'ax-controller-page',
-  imports: [IonContent, ModalComponent, OfflineComponent],
+  imports: [IonContent, ModalComponent, OfflineComponent, TranslatePipe],
   providers: [ModalController],
   template: `
     <ion-content>
@@ -42,6 +43,10 @@ export abstract class AbstractControllerPage extends AbstractModal {
           <ax-modal [title]="component.alias" color="warning" [component]="component" [settings]="settings()" [dismiss]="backToLive">
             <ng-content />
           </ax-modal>
+        } @else if (isLoaded()) {
+          <p class="state" role="status">{{ 'Edge.History.UNKNOWN_COMPONENT' | translate }}</p>
+        } @else {
+          <div class="spinner" role="progressbar" [attr.aria-label]="'LOADING_SCREEN.LOADING' | translate"></div>
         }
       </div>
     </ion-content>
@@ -49,6 +54,9 @@ export abstract class AbstractControllerPage extends AbstractModal {
   styles: `
     :host {
       display: contents;
+    }
+    .spinner {
+      margin: 25vh auto 0;
     }
     ax-modal {
       position: relative;
@@ -74,6 +82,8 @@ export abstract class AbstractControllerPage extends AbstractModal {
 })
 export class ControllerPageComponent {
   readonly component = input.required<EdgeComponent | undefined>();
+  /** From then on, a missing component is one that the site doesn't have. */
+  readonly isLoaded = input.required<boolean>();
   readonly settings = input.required<SettingsForm | null>();
 
   private readonly edgeId: string = inject(ActivatedRoute).snapshot.params['edgeId'];

@@ -14,7 +14,7 @@ import { getPowerChartData, getScheduleChartData } from './schedule';
   selector: 'ax-evse-page',
   imports: [ControllerPageComponent, MODAL_COMPONENTS, ScheduleChart],
   template: `
-    <ax-controller-page [component]="component()" [settings]="settings()">
+    <ax-controller-page [component]="component()" [isLoaded]="isInitialized()" [settings]="settings()">
       @if (settings(); as settings) {
         <ax-modal-buttons [formGroup]="settings.group" controlName="mode" [buttons]="modes" />
         @if (edge.roleIsAtLeast('admin')) {

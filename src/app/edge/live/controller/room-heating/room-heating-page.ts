@@ -12,7 +12,7 @@ import { AbstractControllerPage, ControllerPageComponent } from '../controller-p
   selector: 'ax-room-heating-page',
   imports: [ControllerPageComponent, MODAL_COMPONENTS],
   template: `
-    <ax-controller-page [component]="component()" [settings]="settings()">
+    <ax-controller-page [component]="component()" [isLoaded]="isInitialized()" [settings]="settings()">
       @if (settings(); as settings) {
         @let mode = settings.values()['mode'];
         <ax-modal-buttons [formGroup]="settings.group" controlName="mode" [buttons]="modes()" />

@@ -1,0 +1,86 @@
+import '@angular/compiler';
+import { expect, test } from 'vitest';
+import { SettingsForm } from '@shared/components/modal/settings-form';
+import type { Property } from '@shared/jsonrpc/edge';
+import type { ChangeReporter } from '@shared/service/change-reporter';
+import { type ChargeProperties, createChargeForm, raisedForcePower } from './charge-settings';
+
+const STORED = {
+  chargeMode: 'EXCESS_POWER',
+  enabledCharging: true,
+  forceChargeMinPower: 2300,
+  defaultChargeMinPower: 0,
+  priority: 'CAR',
+  energySessionLimit: 0,
+};
+
+function open(stored: ChargeProperties = {}, phases = 3) {
+  const form = new SettingsForm(createChargeForm({ ...STORED, ...stored }, () => phases));
+  const apply = async (answer: boolean | Promise<boolean> = true) => {
+    let sent: Property[] = [];
+    await form.write(async changes => (sent = changes), { report: async () => answer } as unknown as ChangeReporter, true);
+    return sent.map(({ name, value }) => `${name}=${value}`).join(' ');
+  };
+  return { form, apply };
+}
+
+test.each<{ stored?: ChargeProperties; phases?: number; moves: [string, unknown][]; sent: string }>([
+  { moves: [['chargeMode', 'OFF']], sent: 'enabledCharging=false' },
+  {
+    moves: [
+      ['chargeMode', 'FORCE_CHARGE'],
+      ['chargeMode', 'OFF'],
+    ],
+    sent: 'enabledCharging=false',
+  },
+  { stored: { enabledCharging: false }, moves: [['chargeMode', 'EXCESS_POWER']], sent: 'chargeMode=EXCESS_POWER enabledCharging=true' },
+  { phases: 1, moves: [['minGuarantee', true]], sent: 'defaultChargeMinPower=1400' },
+  { stored: { defaultChargeMinPower: 5000 }, moves: [['minGuarantee', false]], sent: 'defaultChargeMinPower=0' },
+  {
+    moves: [
+      ['energyLimit', true],
+      ['energySessionLimitKwh', 30],
+    ],
+    sent: 'energySessionLimit=30000',
+  },
+  {
+    stored: { energySessionLimit: 7000 },
+    moves: [
+      ['energyLimit', false],
+      ['energyLimit', true],
+    ],
+    sent: 'energySessionLimit=20000',
+  },
+  {
+    moves: [
+      ['energyLimit', true],
+      ['priority', 'STORAGE'],
+      ['minGuarantee', true],
+      ['chargeMode', 'FORCE_CHARGE'],
+    ],
+    sent: 'chargeMode=FORCE_CHARGE defaultChargeMinPower=4200 priority=STORAGE energySessionLimit=20000 enabledCharging=true',
+  },
+])('$moves send $sent, and a refusal takes all of it back', async ({ stored, phases, moves, sent }) => {
+  const { form, apply } = open(stored, phases);
+  const before = form.values();
+  moves.forEach(([name, value]) => form.change(name, value));
+  expect(await apply(false)).toBe(sent);
+  expect([form.values(), form.isDirty()]).toEqual([before, false]);
+});
+
+test('a mode that is chosen while a refusal is on its way still switches the charging on', async () => {
+  const { form, apply } = open({ enabledCharging: false });
+  form.change('chargeMode', 'FORCE_CHARGE');
+  const refused = apply(false);
+  form.change('chargeMode', 'EXCESS_POWER');
+  await refused;
+  expect(await apply()).toBe('chargeMode=EXCESS_POWER enabledCharging=true');
+});
+
+test.each([
+  { current: 10_000, power: 1400, raised: 2300 },
+  { current: 10_000, power: 2300, raised: null },
+  { current: 6000, power: 1400, raised: null },
+])('a least current of $current mA raises $power W to $raised', ({ current, power, raised }) => {
+  expect(raisedForcePower(current, power)).toBe(raised);
+});

@@ -1,0 +1,162 @@
+import type { Page } from '@playwright/test';
+import { apply, card, choose, chosen, close, drag, open, popup, toast, writes } from './controllers.ts';
+import { expect, type Site, test } from './site.ts';
+
+// At night there is no surplus: whatever charges was told to.
+test.use({ at: '2025-06-18T23:00:00+02:00', reducedMotion: 'reduce', viewport: { width: 390, height: 844 } });
+
+const OWNER = 'loads@example.com';
+const REFUSAL = { id: 'no', on: { method: 'updateComponentConfig' }, times: 1, error: { code: 0, message: 'Nicht jetzt' } };
+
+const toggle = (page: Page, name: string) => popup(page).getByRole('switch', { name });
+
+async function openStation(page: Page, site: Site, alias: string, edgeId = 'edge30'): Promise<void> {
+  await site.open(`/device/${edgeId}/live`, OWNER);
+  await expect(card(page, 'Hof')).toContainText('Ladebereit');
+  await open(page, alias);
+}
+
+async function send(page: Page): Promise<void> {
+  await apply(page).click();
+  await expect(apply(page)).toHaveCount(0);
+}
+
+for (const { age, edgeId, wrongPower } of [
+  { age: 'a new', edgeId: 'edge30', wrongPower: 'evcs0/ChargePower' },
+  { age: 'an old', edgeId: 'edge31', wrongPower: 'evcs0/ActivePower' },
+]) {
+  test(`charge now, slower, and not at all, on ${age} Edge`, async ({ page, site }) => {
+    await site.peer('set', { edges: { [edgeId]: { values: { [wrongPower]: 0 } } } });
+    await openStation(page, site, 'Hof', edgeId);
+    await choose(page, 'An');
+    await drag(page, 'Maximale Ladeleistung', 1);
+    await send(page);
+    await expect(popup(page)).toContainText(/StatusLädtLadeziel1\d\.\d00 WLadeleistung10\.\d+ W/);
+    await drag(page, 'Maximale Ladeleistung', 0.5);
+    await expect(popup(page)).toContainText('Maximale Ladeleistung7.600 W');
+    await send(page);
+    await expect(card(page, 'Hof')).toContainText('ModusManuellMaximale Ladeleistung7,6 kW');
+    await choose(page, 'Aus');
+    await send(page);
+    await expect(card(page, 'Hof')).toContainText('Ladestation deaktiviert');
+    await close(page);
+    await open(page, 'Hof');
+    await expect(chosen(page)).toHaveText('Aus');
+    await expect(popup(page).getByRole('switch')).toHaveCount(0);
+    expect(await writes(site)).toEqual([
+      ['ctrlEvcs0', ['chargeMode', 'FORCE_CHARGE'], ['forceChargeMinPower', 11_000 / 3], ['enabledCharging', true]],
+      ['ctrlEvcs0', ['forceChargeMinPower', 7600 / 3]],
+      ['ctrlEvcs0', ['enabledCharging', false]],
+    ]);
+  });
+}
+
+test('surplus on one phase, with a minimum, a priority and a limit', async ({ page, site }) => {
+  await openStation(page, site, 'Rollerplatz');
+  await choose(page, 'Automatisch');
+  await toggle(page, 'Mindestladung garantieren').click();
+  await choose(page, 'Speicher');
+  await toggle(page, 'Maximale Energie').click();
+  await expect(popup(page)).toContainText(/Ladestärke1\.400 W.*Energielimit20 kWh/);
+  await send(page);
+  await expect(popup(page)).toContainText('StatusLädt');
+  await drag(page, 'Ladestärke', 1);
+  await drag(page, 'Energielimit', 1);
+  await send(page);
+  await expect(card(page, 'Rollerplatz')).toContainText('Ladestärke3,7 kWPriorisierungSpeicherEnergielimit100 kWh');
+  expect(await writes(site)).toEqual([
+    [
+      'ctrlEvcs1',
+      ['chargeMode', 'EXCESS_POWER'],
+      ['defaultChargeMinPower', 1400],
+      ['priority', 'STORAGE'],
+      ['energySessionLimit', 20_000],
+      ['enabledCharging', true],
+    ],
+    ['ctrlEvcs1', ['defaultChargeMinPower', 3700], ['energySessionLimit', 100_000]],
+  ]);
+});
+
+test('in a garage: a refusal brings the old mode back, and after a broken connection one tap sends the same again', async ({
+  page,
+  site,
+}) => {
+  await site.peer('fault', REFUSAL);
+  await openStation(page, site, 'Rollerplatz');
+  await choose(page, 'An');
+  await drag(page, 'Maximale Ladeleistung', 1);
+  await send(page);
+  await toast(page, 'Nicht jetzt');
+  await expect(chosen(page)).toHaveText('Aus');
+  await site.peer('fault', { id: 'break', on: { method: 'updateComponentConfig' }, times: 1, apply: false, drop: 'rst' });
+  await choose(page, 'An');
+  await expect(popup(page).getByRole('slider')).toHaveAttribute('aria-valuenow', '2300');
+  await apply(page).click();
+  await toast(page, 'Verbindung unterbrochen');
+  await site.log({ dir: 'in', method: 'subscribeEdges', count: 2, waitMs: 20_000 });
+  await send(page);
+  await expect(popup(page)).toContainText('StatusLädt');
+  const chargeNow = ['ctrlEvcs1', ['chargeMode', 'FORCE_CHARGE'], ['enabledCharging', true]];
+  expect((await writes(site)).slice(1)).toEqual([chargeNow, chargeNow]);
+});
+
+test('the values stand still while something is being changed, but a lost station is told', async ({ page, site }) => {
+  const set = (values: Record<string, number>) => site.peer('set', { edges: { edge30: { values } } });
+  await set({ 'evcs0/ActivePower': -500, 'evcs0/SetChargePowerLimit': 23_050 });
+  await openStation(page, site, 'Hof');
+  await expect(popup(page)).toContainText('Ladeziel11.000 WLadeleistung500 W');
+  await choose(page, 'Speicher');
+  await set({ 'evcs0/ActivePower': 900, 'ctrlEvcs0/AwaitingHysteresis': 1 });
+  await expect(popup(page)).toContainText('Mindestschaltzeit der Ladestation aktiv');
+  await expect(popup(page)).toContainText('Ladeleistung500 W');
+  await send(page);
+  await expect(popup(page)).toContainText('Ladeleistung900 W');
+  await set({ 'evcs0/State': 3 });
+  await expect(popup(page).locator('.popup-body')).toHaveText('Keine Verbindung zur Ladestation.');
+  await expect(card(page, 'Hof').locator('.card-body')).toHaveText('Keine Verbindung zur Ladestation.');
+});
+
+test('stations that are only watched, or have no controller, offer nothing to set', async ({ page, site }) => {
+  await site.peer('set', { edges: { edge30: { values: { 'evcs3/Plug': 0 } } } });
+  await openStation(page, site, 'Mietergarage');
+  await expect(popup(page).getByRole('button')).toHaveCount(1);
+  await expect(popup(page)).not.toContainText(/Ladeziel|gesteuert/);
+  await close(page);
+  await open(page, 'Gästeparkplatz');
+  await expect(popup(page)).toContainText(/Kabel nicht angeschlossen.*Diese Ladestation kann nicht gesteuert werden/);
+  await close(page);
+  expect(await writes(site)).toEqual([]);
+});
+
+test('a car that needs more current: the station hears of it at once, its controller when the dialog closes', async ({ page, site }) => {
+  const dialog = page.getByRole('dialog', { name: 'Fahrzeugverwaltung' });
+  const administration = page.locator('ax-evcs-administration');
+  const visit = async (act?: () => Promise<unknown>) => {
+    await popup(page).getByRole('button', { name: 'Fahrzeugverwaltung' }).click();
+    await expect(dialog).toBeVisible();
+    await act?.();
+    await administration.getByRole('button', { name: 'Schließen' }).click();
+    await expect(administration).toHaveCount(0);
+  };
+  await site.peer('fault', REFUSAL);
+  await openStation(page, site, 'Hof');
+  await choose(page, 'An');
+  await visit(async () => {
+    await administration.getByRole('switch').click();
+    await toast(page, 'Nicht jetzt');
+    await expect(administration.getByRole('switch')).not.toBeChecked();
+  });
+  await visit(async () => {
+    await administration.getByRole('switch').click();
+    await toast(page, 'Änderung übernommen');
+  });
+  await expect(popup(page)).toContainText('Maximale Ladeleistung6.900 W');
+  await visit(() => expect(administration.getByRole('switch')).toBeChecked());
+  await send(page);
+  await site.log({ dir: 'in', method: 'updateComponentConfig', count: 4 });
+  expect((await writes(site)).slice(1)).toEqual([
+    ['evcs0', ['minHwCurrent', 10_000]],
+    ['ctrlEvcs0', ['forceChargeMinPower', 2300]],
+    ['ctrlEvcs0', ['chargeMode', 'FORCE_CHARGE'], ['enabledCharging', true]],
+  ]);
+});
