@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test';
-import { apply, card, choose, chosen, close, drag, open, popup, toast, writes } from './controllers.ts';
+import { apply, card, choose, chosen, close, drag, open, popup, reconnected, toast, writes } from './controllers.ts';
 import { expect, type Site, test } from './site.ts';
 
 // At night there is no surplus: whatever charges was told to.
-test.use({ at: '2025-06-18T23:00:00+02:00', reducedMotion: 'reduce', viewport: { width: 390, height: 844 } });
+test.use({ at: '2025-06-18T23:00:00+02:00', reducedMotion: 'reduce' });
 
 const OWNER = 'loads@example.com';
 const REFUSAL = { id: 'no', on: { method: 'updateComponentConfig' }, times: 1, error: { code: 0, message: 'Nicht jetzt' } };
@@ -57,7 +57,7 @@ test('surplus on one phase, with a minimum, a priority and a limit', async ({ pa
   await toggle(page, 'Mindestladung garantieren').click();
   await choose(page, 'Speicher');
   await toggle(page, 'Maximale Energie').click();
-  await expect(popup(page)).toContainText(/Ladestärke1\.400 W.*Energielimit20 kWh/);
+  await expect(popup(page)).toContainText(/Ladestärke1\.400 W.*Energielimit20 kWh/s);
   await send(page);
   await expect(popup(page)).toContainText('StatusLädt');
   await drag(page, 'Ladestärke', 1);
@@ -93,7 +93,7 @@ test('in a garage: a refusal brings the old mode back, and after a broken connec
   await expect(popup(page).getByRole('slider')).toHaveAttribute('aria-valuenow', '2300');
   await apply(page).click();
   await toast(page, 'Verbindung unterbrochen');
-  await site.log({ dir: 'in', method: 'subscribeEdges', count: 2, waitMs: 20_000 });
+  await reconnected(site);
   await send(page);
   await expect(popup(page)).toContainText('StatusLädt');
   const chargeNow = ['ctrlEvcs1', ['chargeMode', 'FORCE_CHARGE'], ['enabledCharging', true]];

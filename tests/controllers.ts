@@ -47,3 +47,9 @@ export async function drag(page: Page, name: string, to: number, knob = 0): Prom
 }
 
 export const chosen = (page: Page) => popup(page).locator('.segment-button-checked');
+
+/** Waits until the client is back on its site after the first break of the connection. */
+export async function reconnected(site: Site): Promise<void> {
+  const [, { seq }] = await site.log({ dir: 'in', method: 'authenticateWithToken', count: 2, waitMs: 20_000 });
+  await site.log({ dir: 'out', method: 'getEdgeConfig', after: seq, count: 1, waitMs: 20_000 });
+}

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { ChartReader } from './charts.ts';
-import { apply, card, choose, chosen, close, drag, field, fill, open, popup, toast, writes } from './controllers.ts';
+import { apply, card, choose, chosen, close, drag, field, fill, open, popup, reconnected, toast, writes } from './controllers.ts';
 import { expect, type Site, test } from './site.ts';
 
 const OWNER = 'loads@example.com';
@@ -10,8 +10,6 @@ const REFUSAL = { id: 'no', ...ON_WRITE, error: { code: 0, message: 'Nicht jetzt
 const BREAK = { id: 'break', ...ON_WRITE, apply: false, drop: 'rst' } as const;
 
 test.use({ at: '2025-06-18T23:00:00+02:00', reducedMotion: 'reduce' });
-
-const reconnected = (site: Site) => site.log({ dir: 'in', method: 'subscribeEdges', count: 2, waitMs: 20_000 });
 
 async function openLoad(page: Page, site: Site, alias: string, user = OWNER): Promise<void> {
   await site.open(LIVE, user);
@@ -258,8 +256,7 @@ test.describe('pages', () => {
     await save(page);
     await reconnected(site);
     await save(page);
-    await toast(page, 'Änderung übernommen');
-    expect((await writes(site)).at(-1)).toEqual(['ctrlEvseSingle0', ['mode', 'FORCE']]);
+    await expect.poll(() => writes(site)).toEqual(Array(2).fill(['ctrlEvseSingle0', ['mode', 'FORCE']]));
     expect(await site.log({ dir: 'in', method: 'getSchedule' })).toEqual([]);
     await frame(page).getByRole('button', { name: 'Schließen' }).click();
     await expect(card(page, 'Poolpumpe')).toBeVisible();
@@ -291,6 +288,7 @@ test.describe('history', () => {
     await page.getByRole('dialog').getByRole('button', { name: kind, exact: true }).click();
   }
 
+  test.use({ viewport: { width: 1280, height: 800 } });
   test.beforeEach(({ site }) => site.keepTime());
 
   test('the tiles tell durations, and lead to their charts', async ({ page, site }) => {

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { reconnected } from './controllers.ts';
 import { expect, type Site, test } from './site.ts';
 
 const BAKERY = 'edge5';
@@ -48,8 +49,9 @@ test('a connection that breaks during a change claims nothing, and the change ca
   await button(page, 'An').click();
   await apply(page).click();
   await expect(page.locator('ion-toast')).toContainText('Verbindung unterbrochen');
+  await reconnected(site);
   await apply(page).click();
-  await expect(page.locator('ion-toast').last()).toContainText('Änderung übernommen');
+  await expect(page.locator('ion-toast.ion-color-success')).toContainText('Änderung übernommen');
   const world = await site.peer('get', {});
   expect(world.edges[BAKERY].config.components[CONTROLLER].properties).toMatchObject({ mode: 'MANUAL_ON' });
 });

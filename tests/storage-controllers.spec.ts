@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { apply, card, choose, close, field, fill, open, popup, toast, writes } from './controllers.ts';
+import { apply, card, choose, close, field, fill, open, popup, reconnected, toast, writes } from './controllers.ts';
 import { expect, type Site, test } from './site.ts';
 
 const FARM = 'edge20';
@@ -74,7 +74,7 @@ for (const { alias, change, wire, shows } of CHANGES) {
     await change(page);
     await apply(page).click();
     await toast(page, 'Verbindung unterbrochen');
-    await site.log({ dir: 'in', method: 'subscribeEdges', count: 2, waitMs: 20_000 });
+    await reconnected(site);
     await apply(page).click();
     await toast(page, 'Änderung übernommen');
     await expect(apply(page)).toHaveCount(0);

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { reconnected } from './controllers.ts';
 import { expect, type Site, test } from './site.ts';
 
 const HOME = 'edge0';
@@ -92,6 +93,7 @@ test('a connection that breaks between two answers leaves the open change to be 
   await site.peer('connection', { drop: 'rst' });
   await expect(messages(page).last()).toContainText('Verbindung unterbrochen');
   expect(await held(site)).toEqual([21, false]);
+  await reconnected(site);
   await apply(page).click();
   await expect.poll(() => held(site)).toEqual([21, true]);
   await expect(apply(page)).toHaveCount(0);

@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, inject, input, linkedSignal, type OnInit, signal } from '@angular/core';
+import { Component, computed, DestroyRef, inject, input, linkedSignal, type OnInit, signal, untracked } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import type { TranslateService } from '@ngx-translate/core';
 import { filter } from 'rxjs';
@@ -52,7 +52,7 @@ export class GeneratedModalComponent implements OnInit {
   private readonly config = signal<EdgeConfig | null>(null);
   private arrivalsToSkip = 0;
 
-  /** Every new configuration draws the popup anew, with a fresh form. */
+  /** Every new configuration draws the popup anew, with a fresh form, unless the user is in the middle of a change. */
   protected readonly view = computed(() => {
     const config = this.config();
     const edge = this.service.currentEdge();
@@ -60,7 +60,10 @@ export class GeneratedModalComponent implements OnInit {
   });
   protected readonly settings = linkedSignal<EdgeConfig | null, SettingsForm>({
     source: this.config,
-    computation: (_, former) => new SettingsForm(this.definition().getFormGroup?.() ?? new FormGroup({}), former?.value),
+    computation: (_, former) =>
+      former && untracked(former.value.isDirty)
+        ? former.value
+        : new SettingsForm(this.definition().getFormGroup?.() ?? new FormGroup({}), former?.value),
   });
 
   ngOnInit(): void {
