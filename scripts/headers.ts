@@ -3,14 +3,18 @@ import { join } from 'node:path';
 import type { Settings } from '../src/environments/settings.ts';
 
 /** The security headers for a build: the page may reach the hosts that its settings name, and no others. */
-export function headersFor({ backendHost, statusApi }: Partial<Settings>, peer: string): Record<string, string> {
+export function headersFor(settings: Partial<Settings>, peer: string): Record<string, string> {
+  const { backendHost, statusApi, docsHost, websiteHost, appPageOrigins = [] } = settings;
+  const appPages = [...[docsHost, websiteHost].filter(Boolean).map(host => `https://${host}`), ...appPageOrigins];
   const policy: Record<string, (string | false | undefined)[]> = {
     'default-src': ["'none'"],
     'script-src': ["'self'"],
     // The framework and the kit of controls add style elements.
     'style-src-elem': ["'self'", "'unsafe-inline'"],
     'style-src-attr': ["'none'"],
-    'img-src': ["'self'", 'data:'],
+    // The pictures of apps lie with the documentation.
+    'img-src': ["'self'", 'data:', docsHost && `https://${docsHost}`],
+    'frame-src': appPages.length > 0 ? appPages : ["'none'"],
     'font-src': ["'self'"],
     // A host without "wss://" would allow its web pages, and not its WebSocket.
     'connect-src': ["'self'", peer === 'backend' && backendHost && `wss://${backendHost}`, URL.parse(statusApi ?? '')?.origin],

@@ -45,6 +45,7 @@ simulator.stdout?.once('data', () =>
   Log in with the password "demo" as
     owner@example.com       one site
     owner3@example.com      three sites
+    apps@example.com        apps and an update to install
     installer@example.com   45 sites
     admin@example.com       all sites
 

@@ -7,6 +7,7 @@ import { WebSocketServer } from 'ws';
 import { Clock } from './clock.ts';
 import { type Controls, createControl } from './control.ts';
 import { Door } from './door.ts';
+import { OUTSIDE, serveOutsidePage } from './outside-pages.ts';
 import { Peer } from './protocol/peer.ts';
 import { serveClient } from './static-files.ts';
 import { buildWorld } from './world/scenarios/build.ts';
@@ -38,6 +39,8 @@ export async function startServer(options: SimulatorOptions = {}): Promise<{ ser
       void answerControl(control, request, response);
     } else if (request.url === '/api/v1/components/3') {
       json(response, 200, { data: { status: peer.world.status } });
+    } else if (request.url?.startsWith(OUTSIDE)) {
+      serveOutsidePage(peer.world, request, response);
     } else {
       serveClient(client, headers, request, response);
     }
@@ -45,7 +48,7 @@ export async function startServer(options: SimulatorOptions = {}): Promise<{ ser
 
   const sockets = new WebSocketServer({ noServer: true });
   server.on('upgrade', (request, socket, head) => {
-    door.meet(socket, () => sockets.handleUpgrade(request, socket, head, webSocket => peer.connect(webSocket, request.socket)));
+    door.meet(socket, () => sockets.handleUpgrade(request, socket, head, webSocket => peer.connect(webSocket, request)));
   });
 
   await new Promise<void>((resolve, reject) => {

@@ -56,6 +56,8 @@ test('a form that a site describes is drawn, checked in the current language, an
   await page.locator('ion-modal').getByText('ok', { exact: true }).click();
   await expect.poll(() => values(page, 'formly-select-extended-wrapper, panel')).toMatchObject({ PLAN: 'spot' });
 
+  expect(await values(page, 'reorder-array')).toEqual({ ORDER: ['b', 'r', 'g'] });
+
   const follower = 'formly-wrapper-default-of-cases';
   expect(await values(page, follower)).toEqual({ METER: 'A', NEW: 5, STORED: 9 });
   await card(page, follower).locator('ion-select').click();

@@ -3,6 +3,7 @@ import { COMPONENT_MANAGER } from './components/component-manager.ts';
 import { EVSE } from './components/evse.ts';
 import { HOST } from './components/host.ts';
 import { MODBUS_API } from './components/modbus-api.ts';
+import { OAUTH } from './components/oauth.ts';
 import { TARIFF } from './components/tariff.ts';
 import type { EdgeMethod } from './edge-method.ts';
 
@@ -11,6 +12,7 @@ export const COMPONENT_METHODS: Record<string, Record<string, EdgeMethod>> = {
   _appManager: APP_MANAGER,
   _componentManager: COMPONENT_MANAGER,
   _host: HOST,
+  _oauth2: OAUTH,
   'Controller.Api.ModbusRtu.ReadOnly': MODBUS_API,
   'Controller.Api.ModbusTcp.ReadOnly': MODBUS_API,
   'Controller.Api.ModbusTcp.ReadWrite': MODBUS_API,

@@ -1,3 +1,4 @@
+import type { IncomingMessage } from 'node:http';
 import type { Socket } from 'node:net';
 import type { WebSocket } from 'ws';
 import type { Drop } from './faults.ts';
@@ -6,6 +7,8 @@ import type { Drop } from './faults.ts';
 export class Connection {
   readonly id: number;
   readonly socket: WebSocket;
+  /** The address under which the client has reached the simulator. */
+  readonly origin: string;
   readonly #line: Socket;
   login: string | null = null;
   token = '';
@@ -16,10 +19,11 @@ export class Connection {
   /** Edges whose system log is forwarded. */
   readonly logs = new Set<string>();
 
-  constructor(id: number, socket: WebSocket, line: Socket) {
+  constructor(id: number, socket: WebSocket, request: IncomingMessage) {
     this.id = id;
     this.socket = socket;
-    this.#line = line;
+    this.origin = `http://${request.headers.host}`;
+    this.#line = request.socket;
   }
 
   /** Ends it: broken off, hung up without a word, or properly closed. */

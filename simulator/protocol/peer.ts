@@ -1,4 +1,4 @@
-import type { Socket } from 'node:net';
+import type { IncomingMessage } from 'node:http';
 import type { WebSocket } from 'ws';
 import { isObject, type Json, type JsonObject } from '../json.ts';
 import { Edge, EMPTY_SITE } from '../world/edge.ts';
@@ -29,8 +29,8 @@ export class Peer {
     this.#updates = this.#createUpdates();
   }
 
-  connect(socket: WebSocket, line: Socket): void {
-    const connection = new Connection(++this.#lastConnection, socket, line);
+  connect(socket: WebSocket, request: IncomingMessage): void {
+    const connection = new Connection(++this.#lastConnection, socket, request);
     this.#connections.add(connection);
     this.#note(connection, 'open');
     socket.on('message', data => this.#receive(connection, String(data)));

@@ -8,6 +8,7 @@ import type { Rack } from './channels.ts';
 import { addMissingFactories, type ComponentRecord, deviceKindOf, type EdgeConfig, isEnabled, isReduced } from './config.ts';
 import { History } from './history.ts';
 import { type Host, USUAL_HOST } from './host.ts';
+import { OAuthConnections } from './oauth.ts';
 import { Readings } from './readings.ts';
 
 export interface EdgeRecord {
@@ -77,6 +78,7 @@ export class Edge {
   readonly config: EdgeConfig;
   readonly commissioning: Commissioning;
   readonly host: Host;
+  readonly oauth = new OAuthConnections();
   readonly apps = new AppManager(this);
   /** Channels that were set from outside; they stay so until they are given back. */
   readonly setValues: Record<string, Value> = {};
@@ -96,8 +98,11 @@ export class Edge {
     this.config = { components: structuredClone(plan.components), factories: {} };
     this.commissioning = structuredClone({ protocols: [], ...plan.commissioning });
     this.host = structuredClone({ ...USUAL_HOST, ...plan.host });
-    plan.apps?.forEach(({ appId, alias, properties }) => this.apps.add(appId, alias, properties));
     this.configChanged(0);
+    for (const { appId, alias, properties } of plan.apps ?? []) {
+      this.apps.add(appId, alias, structuredClone(properties));
+      this.configChanged(0);
+    }
     this.mirrorProperties();
   }
 

@@ -16,6 +16,7 @@ export const BASE: Record<string, ComponentRecord> = {
   _componentManager: component('', 'Komponenten'),
   _host: component('', 'Rechner'),
   _appManager: component('', 'Apps'),
+  _oauth2: component('', 'Verbindungen zu Diensten'),
   ctrlDebugLog0: component('Controller.Debug.Log', 'Systemprotokoll'),
   scheduler0: component('Scheduler.AllAlphabetically', 'Ablaufsteuerung'),
   timedata0: component('Timedata.Local', 'Aufzeichnung'),

@@ -220,11 +220,33 @@ const PAGES: Page[] = [
     title: 'Jsonrpc Test',
   },
 
-  { path: 'device/:edgeId/settings/app', role: Role.OWNER, title: `${edgeShortName} Apps` },
-  { path: 'device/:edgeId/settings/app/install/:appId', role: Role.OWNER },
-  { path: 'device/:edgeId/settings/app/update/:appId', role: Role.OWNER },
-  { path: 'device/:edgeId/settings/app/single/:appId', role: Role.OWNER },
-  { path: 'device/:edgeId/settings/app/oauth', role: Role.ADMIN, title: 'OAuth' },
+  {
+    path: 'device/:edgeId/settings/app',
+    screen: async () => (await import('./edge/settings/app/app-list')).AppListPage,
+    role: Role.OWNER,
+    title: `${edgeShortName} Apps`,
+  },
+  {
+    path: 'device/:edgeId/settings/app/install/:appId',
+    screen: async () => (await import('./edge/settings/app/install-app')).InstallAppComponent,
+    role: Role.OWNER,
+  },
+  {
+    path: 'device/:edgeId/settings/app/update/:appId',
+    screen: async () => (await import('./edge/settings/app/update-app')).UpdateAppComponent,
+    role: Role.OWNER,
+  },
+  {
+    path: 'device/:edgeId/settings/app/single/:appId',
+    screen: async () => (await import('./edge/settings/app/single-app')).SingleAppComponent,
+    role: Role.OWNER,
+  },
+  {
+    path: 'device/:edgeId/settings/app/oauth',
+    screen: async () => (await import('./edge/settings/app/oauth/oauth')).OAuthIndexComponent,
+    role: Role.ADMIN,
+    title: 'OAuth',
+  },
 
   { path: 'device/:edgeId/settings/serviceAssistant', role: Role.ADMIN, title: 'Service Assistant' },
   { path: 'device/:edgeId/settings/powerAssistant', role: Role.ADMIN, title: 'Power-Assistant' },

@@ -29,6 +29,8 @@ export interface Settings {
   readonly localHistoryUrl: string;
   /** Login of the battery inverter's service pages, for installers. */
   readonly inverterPassword: string;
+  /** Where the pages lie that apps show about themselves, beside the documentation and the web site, e.g. 'https://apps.example.com'. */
+  readonly appPageOrigins: readonly string[];
   /** The maker's server with the update scripts, as an https address; and the public key (DER, as Base64) that their signatures must match. */
   readonly packageServer: string;
   readonly packageKey: string;
@@ -65,6 +67,7 @@ const UNSET: Settings = {
   forumUrl: '',
   localHistoryUrl: '',
   inverterPassword: '',
+  appPageOrigins: [],
   packageServer: '',
   packageKey: '',
   rootPassword: '',

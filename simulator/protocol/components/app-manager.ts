@@ -1,3 +1,4 @@
+import { OUTSIDE } from '../../outside-pages.ts';
 import { definitionOf, type InstalledApp } from '../../world/apps/app-manager.ts';
 import { APPS } from '../../world/apps/catalogue.ts';
 import { type EdgeCall, type EdgeMethod, forRole } from '../edge-method.ts';
@@ -18,7 +19,9 @@ function announce(call: EdgeCall, { instance, warnings }: { instance: InstalledA
 export const APP_MANAGER: Record<string, EdgeMethod> = {
   getApps: forRole('owner', {}, ({ edge }) => ({ apps: Object.keys(APPS).map(appId => edge.apps.describe(appId)) })),
   getApp: forRole('owner', APP, ({ edge }, { appId }) => ({ app: edge.apps.describe(appId) })),
-  getAppDescriptor: forRole('owner', APP, (_, { appId }) => ({ websiteUrl: definitionOf(appId).websiteUrl })),
+  getAppDescriptor: forRole('owner', APP, ({ connection }, { appId }) => ({
+    websiteUrl: definitionOf(appId).about && `${connection.origin}${OUTSIDE}apps/${appId}`,
+  })),
   getAppInstances: forRole('owner', APP, ({ edge }, { appId }) => ({ instances: edge.apps.instancesOf(appId).map(onWire) })),
 
   getAppAssistant: forRole('owner', APP, ({ edge }, { appId }) => {

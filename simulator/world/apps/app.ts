@@ -31,7 +31,8 @@ export interface AppDefinition {
   cardinality?: 'SINGLE' | 'SINGLE_IN_CATEGORY' | 'MULTIPLE';
   /** A data URL. */
   image?: string;
-  websiteUrl?: string;
+  /** What the app's web page tells. Without it the app has none. */
+  about?: string;
   /** The form, as it goes over the wire. An app with one refuses properties that none of its fields has. */
   fields?(edge: Edge): JsonObject[];
   /** Why the app doesn't fit this site, and why it can't be installed for now. Texts with markup. */

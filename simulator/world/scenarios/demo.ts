@@ -1,5 +1,6 @@
 import type { Scenario } from '../world.ts';
 import { account, on } from './accounts.ts';
+import { APP_SITES } from './app-sites.ts';
 import { FRESH_SITES } from './fresh-sites.ts';
 import { HISTORY_SITES, HISTORY_USERS } from './history-sites.ts';
 import { LOAD_SITES } from './load-sites.ts';
@@ -36,8 +37,9 @@ export function demo(now: number): Scenario {
       ...HISTORY_USERS,
       ...STORAGE_USERS,
       'loads@example.com': account('Lena Last', 'owner', on('owner', ...Object.keys(LOAD_SITES))),
+      'apps@example.com': account('Arno Apfel', 'owner', on('owner', ...Object.keys(APP_SITES))),
       'plain@example.com': account('Paula Plan', 'owner', on('owner', 'edge2'), { settings: {} }),
     },
-    edges: { ...named, ...HISTORY_SITES, ...STORAGE_SITES, ...LOAD_SITES, ...FRESH_SITES, ...ordinary },
+    edges: { ...named, ...HISTORY_SITES, ...STORAGE_SITES, ...LOAD_SITES, ...APP_SITES, ...FRESH_SITES, ...ordinary },
   };
 }

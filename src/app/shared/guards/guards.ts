@@ -25,7 +25,8 @@ export function hasEdgeRole(role: Role): CanActivateFn {
       service.handleError(failure);
       return router.parseUrl('/index');
     }
-    console.warn(`Routing Failed. Reason: User not allowed to access [component:${state.url}]`);
+    // Without the query, which may hold the answer of an OAuth provider.
+    console.warn(`Routing Failed. Reason: User not allowed to access [component:${state.url.split('?')[0]}]`);
     // Where there is a page to stay on, the user stays there.
     return router.navigated ? false : router.parseUrl(`/device/${edgeId}/live`);
   };

@@ -1,13 +1,22 @@
 import { inject } from '@angular/core';
 import { type RedirectFunction, Router } from '@angular/router';
 
-const COOKIE = 'oauthredirectstate';
+export const OAUTH_COOKIE = 'oauthredirectstate';
+
+/** What the client remembers while the user is at an OAuth provider. */
+export interface OAuthRedirectState {
+  readonly state: string;
+  /** The page to return to. */
+  readonly href: string;
+  readonly oauthprovider: string;
+}
 
 /** Leads whoever returns from an OAuth provider to the page that had sent them there, and everybody else to the default route. */
 export function oauthRedirectFunction(defaultRoute: string): RedirectFunction {
   return ({ queryParams }) => {
-    const href = queryParams['state'] && getReturnAddress(document.cookie);
-    if (!href) {
+    const href = queryParams['state'] && readOAuthCookie().href;
+    // Only an address inside the client counts: one slash, then a name.
+    if (typeof href !== 'string' || !/^\/[\w-]/.test(href)) {
       return defaultRoute;
     }
     const address = inject(Router).parseUrl(href);
@@ -16,13 +25,11 @@ export function oauthRedirectFunction(defaultRoute: string): RedirectFunction {
   };
 }
 
-/** Only an address inside the client counts: one slash, then a name. */
-export function getReturnAddress(cookies: string): string | null {
-  const cookie = cookies.split('; ').find(entry => entry.startsWith(`${COOKIE}=`));
+export function readOAuthCookie(): Partial<OAuthRedirectState> {
+  const cookie = document.cookie.split('; ').find(entry => entry.startsWith(`${OAUTH_COOKIE}=`));
   try {
-    const { href } = JSON.parse(decodeURIComponent(cookie!.slice(COOKIE.length + 1)));
-    return /^\/[\w-]/.test(href) ? href : null;
+    return { ...JSON.parse(decodeURIComponent(cookie!.slice(OAUTH_COOKIE.length + 1))) };
   } catch {
-    return null;
+    return {};
   }
 }

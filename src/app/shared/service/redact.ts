@@ -1,7 +1,14 @@
 const SECRET_NAME = /passw|token|secret|api.?key|credential|^command$/i;
 
-/** Methods whose params and results are never written: logins, registration, command lines. */
-const SILENT_METHODS = new Set(['authenticateWithPassword', 'authenticateWithToken', 'registerUser', 'executeSystemCommand']);
+/** Methods whose params and results are never written: logins, registration, command lines, OAuth. */
+const SILENT_METHODS = new Set([
+  'authenticateWithPassword',
+  'authenticateWithToken',
+  'registerUser',
+  'executeSystemCommand',
+  'initiateConnect',
+  'connect',
+]);
 
 const MASK = '***';
 
@@ -50,7 +57,8 @@ export function rememberSecrets(message: unknown): void {
   });
 }
 
-/** A member with a telling name, or the value of a component's property {name, value} with one. */
+/** A member with a telling name, the value of a component's property {name, value} with one, or what an OAuth provider has answered. */
 function isSecret(owner: Record<string, unknown>, name: string): boolean {
-  return SECRET_NAME.test(name) || (name === 'value' && SECRET_NAME.test(String(owner['name'] ?? '')));
+  const isOAuthAnswer = (name === 'code' || name === 'state') && 'identifier' in owner;
+  return isOAuthAnswer || SECRET_NAME.test(name) || (name === 'value' && SECRET_NAME.test(String(owner['name'] ?? '')));
 }

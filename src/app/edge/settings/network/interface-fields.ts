@@ -1,8 +1,7 @@
 import type { FormlyFieldConfig } from '@ngx-formly/core';
-import type { Observable } from 'rxjs';
 
 /** A hidden field keeps its value. */
-export function interfaceFields(isPlain: Observable<boolean>): FormlyFieldConfig[] {
+export function interfaceFields(): FormlyFieldConfig[] {
   const address = (key: string, label: string, example: string, validator: 'ip' | 'subnetmask'): FormlyFieldConfig => ({
     key,
     type: 'input',
@@ -11,7 +10,11 @@ export function interfaceFields(isPlain: Observable<boolean>): FormlyFieldConfig
     expressions: { hide: field => field.model.dhcp },
     resetOnHide: false,
   });
-  const advanced = (field: FormlyFieldConfig): FormlyFieldConfig => ({ ...field, expressions: { hide: isPlain }, resetOnHide: false });
+  const advanced = (field: FormlyFieldConfig): FormlyFieldConfig => ({
+    ...field,
+    expressions: { hide: ({ parent }) => !parent!.model.advancedMode },
+    resetOnHide: false,
+  });
   return [
     { key: 'dhcp', type: 'checkbox', props: { label: 'DHCP' } },
     address('ip', 'Edge.Network.ipAddress', '192.168.0.50', 'ip'),

@@ -4,7 +4,6 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
 import globeOutline from 'ionicons-svg/globe-outline.svg' with { loader: 'text' };
-import { BehaviorSubject } from 'rxjs';
 import { GeneratedForm } from '@shared/components/form/form';
 import { addIcons } from '@shared/components/icon/icon';
 import { HelpButtonComponent } from '@shared/components/modal/help-button';
@@ -19,9 +18,8 @@ import { type GivenInterface, toModel, toSettings, WITHOUT_STATIC_SETTINGS } fro
 import { ETH_0, readInterfaces } from './read-interfaces';
 
 function generateInterface(name: string, given: GivenInterface) {
-  const isPlain = new BehaviorSubject(true);
   const title = name === ETH_0 ? 'LAN' : `${name} (INTERNAL)`;
-  return { name, title, isPlain, fields: interfaceFields(isPlain), formGroup: new FormGroup({}), model: toModel(given) };
+  return { name, title, fields: interfaceFields(), formGroup: new FormGroup({}), model: toModel(given) };
 }
 
 type InterfaceForm = ReturnType<typeof generateInterface>;
@@ -52,7 +50,9 @@ export class NetworkComponent {
 
   protected hideOrShowFields(form: InterfaceForm, isAdvanced: boolean): void {
     form.model.advancedMode = isAdvanced;
-    form.isPlain.next(!isAdvanced);
+    // The form generator looks at the model by itself only when a field has changed it.
+    const { options, parent } = form.fields[0];
+    options?.detectChanges?.(parent!);
   }
 
   protected async submit({ name, formGroup, model }: InterfaceForm): Promise<void> {

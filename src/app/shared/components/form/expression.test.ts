@@ -3,7 +3,7 @@ import { FormControl } from '@angular/forms';
 import { expect, test } from 'vitest';
 import { FieldExpression } from './expression';
 
-const model = { A: '10', B: '9', ON: true, LIST: ['x', 'y'], NAME: 'Pool', NONE: null, SUB: { SOC: 20 }, ZERO: 0 };
+const model = { A: '10', B: '9', ON: true, LIST: ['x', 'y'], NAME: 'Pool', NONE: null, SUB: { SOC: 20 }, ZERO: 0, ODD: { toString: 1 } };
 
 test.each([
   ['model.A < model.B', true], // texts compare letter by letter
@@ -16,6 +16,9 @@ test.each([
   ["model.NAME + ' \\'' + model.LIST.length + '\\''", "Pool '2'"],
   ['10 - 2 - 3 * 2 % 4', 6],
   ['--1.5e1', 15],
+  ["+'0x10'", NaN],
+  ["model.LIST == 'x,y' && model.ON == '1' && model.ZERO != null", true],
+  ['model.ODD + 1 < 2 || -model.ODD', NaN], // a record's own members are never called
   ['!model.MISSING.DEEPER.length', true],
   ['control.value == initialModel.A', true],
 ])('%s gives %s', (text, result) => {
@@ -47,6 +50,7 @@ test.each([
   '',
   'model.1',
   '`x`',
-])('%s is refused before it is ever evaluated', text => {
+  `1${' + 1'.repeat(500)}`,
+])('case %# is refused before it is ever evaluated', text => {
   expect(() => new FieldExpression(text)).toThrow('Unreadable expression');
 });

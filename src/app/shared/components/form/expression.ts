@@ -14,12 +14,46 @@ const VARIABLES = ['model', 'formState', 'field', 'control', 'initialModel'];
 const CONSTANTS: Record<string, unknown> = { true: true, false: false, null: null };
 const TOKEN = /\s*(?:\d+(?:\.\d+)?(?:e[+-]?\d+)?|'(?:[^'\\]|\\.)*'|"(?:[^"\\]|\\.)*"|[a-z_$][\w$]*|[=!]==?|[<>]=?|&&|\|\||[-+*/%!().])/gisy;
 
-/** Both sides count. They may be of any kind: texts that hold numbers compare with numbers as such. */
+// Reading and evaluating go as deep as an expression is long.
+const MAX_TOKENS = 1000;
+const DECIMAL = /^[+-]?(Infinity|(\d+\.?\d*|\.\d+)(e[+-]?\d+)?)$/i;
+
+const isComposite = (value: unknown): value is object => typeof value === 'object' && value !== null;
+
+/** Lists and records as texts. The language's own way would call members of theirs, which a site can set. */
+function plain(value: unknown): unknown {
+  if (Array.isArray(value)) {
+    return value.map(element => String(plain(element) ?? '')).join();
+  }
+  return isComposite(value) || typeof value === 'function' ? '[object]' : value;
+}
+
+function toNumber(value: unknown): number {
+  const simple = plain(value);
+  return typeof simple === 'string' && simple.trim() && !DECIMAL.test(simple.trim()) ? NaN : Number(simple);
+}
+
+/** Two texts are compared as texts, any other pair as numbers. */
+function comparable(left: unknown, right: unknown): [string, string] | [number, number] {
+  return typeof left === 'string' && typeof right === 'string' ? [left, right] : [toNumber(left), toNumber(right)];
+}
+
+function isAlike(left: unknown, right: unknown): boolean {
+  if (left == null || right == null || (isComposite(left) && isComposite(right))) {
+    return left == null ? right == null : left === right;
+  }
+  const [first, second] = comparable(plain(left), plain(right));
+  return first === second;
+}
+
 const both =
-  (operate: (left: never, right: never) => unknown): Combine =>
+  (operate: (left: unknown, right: unknown) => unknown): Combine =>
   (left, right) =>
   variables =>
-    operate(left(variables) as never, right(variables) as never);
+    operate(left(variables), right(variables));
+const order = (holds: (left: string | number, right: string | number) => boolean) =>
+  both((...sides) => holds(...(comparable(...sides) as [number, number])));
+const reckon = (operate: (left: number, right: number) => number) => both((left, right) => operate(toNumber(left), toNumber(right)));
 
 /** From the loosest to the tightest. */
 const OPERATORS: Record<string, Combine>[] = [
@@ -28,28 +62,21 @@ const OPERATORS: Record<string, Combine>[] = [
   {
     '===': both((left, right) => left === right),
     '!==': both((left, right) => left !== right),
-    '==': both((left, right) => left == right),
-    '!=': both((left, right) => left != right),
+    '==': both(isAlike),
+    '!=': both((left, right) => !isAlike(left, right)),
   },
   {
-    '<': both((left, right) => left < right),
-    '<=': both((left, right) => left <= right),
-    '>': both((left, right) => left > right),
-    '>=': both((left, right) => left >= right),
+    '<': order((left, right) => left < right),
+    '<=': order((left, right) => left <= right),
+    '>': order((left, right) => left > right),
+    '>=': order((left, right) => left >= right),
   },
-  { '+': both((left, right) => left + right), '-': both((left, right) => left - right) },
-  {
-    '*': both((left: number, right: number) => left * right),
-    '/': both((left: number, right: number) => left / right),
-    '%': both((left: number, right: number) => left % right),
-  },
+  // The sum joins where one side is a text.
+  { '+': both((left, right) => (plain(left) as number) + (plain(right) as number)), '-': reckon((left, right) => left - right) },
+  { '*': reckon((left, right) => left * right), '/': reckon((left, right) => left / right), '%': reckon((left, right) => left % right) },
 ];
 
-const PREFIXES: Record<string, (value: unknown) => unknown> = {
-  '!': value => !value,
-  '-': value => -(value as number),
-  '+': value => Number(value),
-};
+const PREFIXES: Record<string, (value: unknown) => unknown> = { '!': value => !value, '-': value => -toNumber(value), '+': toNumber };
 
 /**
  * A condition or a text that a site writes into the forms it describes, such as "+model.POWER < 10".
@@ -64,7 +91,7 @@ export class FieldExpression {
   constructor(private readonly text: string) {
     const tokens = text.match(TOKEN) ?? [];
     this.tokens = tokens.map(token => token.trim());
-    this.evaluate = this.parse(0);
+    this.evaluate = tokens.length > MAX_TOKENS ? this.refuse() : this.parse(0);
     if (this.position < tokens.length || tokens.join('') !== text.trimEnd()) {
       this.refuse();
     }
@@ -122,7 +149,7 @@ export class FieldExpression {
   }
 
   private refuse(): never {
-    throw new Error(`Unreadable expression: ${this.text}`);
+    throw new Error(`Unreadable expression: ${this.text.slice(0, 200)}`);
   }
 }
 
@@ -135,5 +162,5 @@ function read(value: unknown, name: string): unknown {
   if (typeof value === 'string' || Array.isArray(value)) {
     return name === 'length' ? value.length : undefined;
   }
-  return typeof value === 'object' && value !== null ? own(value as Record<string, unknown>, name) : undefined;
+  return isComposite(value) ? own(value as Record<string, unknown>, name) : undefined;
 }

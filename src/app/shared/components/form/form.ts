@@ -4,6 +4,7 @@ import { ModalController } from '@ionic/angular/modal-controller';
 import { FORMLY_CONFIG, type FormlyFieldConfig, FormlyForm, provideFormlyCore } from '@ngx-formly/core';
 import { TranslateService } from '@ngx-translate/core';
 import { registerTranslateExtension } from './messages';
+import { recheck } from './recheck';
 import { REGISTRY } from './registry';
 
 /**
@@ -19,7 +20,7 @@ import { REGISTRY } from './registry';
     provideFormlyCore(REGISTRY),
     { provide: FORMLY_CONFIG, multi: true, useFactory: registerTranslateExtension, deps: [TranslateService] },
   ],
-  template: `<formly-form [form]="form()" [fields]="fields()" [model]="model()" />`,
+  template: `<formly-form [form]="form()" [fields]="fields()" [model]="model()" (modelChange)="recheck(fields())" />`,
   styleUrl: './form.css',
   encapsulation: ViewEncapsulation.None,
 })
@@ -27,4 +28,5 @@ export class GeneratedForm {
   readonly form = input.required<FormGroup>();
   readonly fields = input.required<FormlyFieldConfig[]>();
   readonly model = input.required<object>();
+  protected readonly recheck = recheck;
 }

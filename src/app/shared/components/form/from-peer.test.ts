@@ -75,11 +75,23 @@ test.each([
 });
 
 test.each([
-  ['{"key":["constructor","prototype","x"]}', "can't be called constructor"],
-  ['{"type":"formly-template"}', 'needs "formly-template"'],
-  ['{"wrappers":["unheard-of"]}', 'needs "unheard-of"'],
-  ['{"validators":{"validation":["unheard-of"]}}', 'needs "unheard-of"'],
-  ['{"expressions":{"hide":"alert(1)"}}', 'Unreadable expression'],
-])('%s is refused before anything is drawn', (json, reason) => {
-  expect(() => described(json)).toThrow(reason);
+  ['{"key":["constructor","prototype","x"],"type":"input","defaultValue":1}', {}],
+  ['{"key":"A","type":"formly-template","defaultValue":1}', { key: ['A'], defaultValue: 1 }],
+  ['{"key":"A","type":"input","wrappers":["unheard-of"]}', { key: ['A'] }],
+  ['{"key":"A","type":"input","validators":{"validation":["unheard-of"]}}', { key: ['A'] }],
+  ['{"key":"A","type":"input","props":{"pattern":"(","required":true}}', { key: ['A'] }],
+])('%s gives way to a notice that keeps its value', (json, kept) => {
+  expect(described(json)).toEqual({ ...kept, type: 'unsupported', props: {}, expressions: {} });
+});
+
+test.each([
+  ['groups', '{"fieldGroup":[', ']}'],
+  ['dialogs', '{"props":{"fields":[', ']}}'],
+  ['props', '{"props":', '}'],
+])('%s without end are cut off', (_, open, close) => {
+  expect(JSON.stringify(described(`${open.repeat(50_000)}{}${close.repeat(50_000)}`)).length).toBeLessThan(1000);
+});
+
+test('a form with an unreadable expression is refused before anything is drawn', () => {
+  expect(() => described('{"expressions":{"hide":"alert(1)"}}')).toThrow('Unreadable expression');
 });

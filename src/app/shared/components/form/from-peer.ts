@@ -2,7 +2,7 @@ import type { FormlyFieldConfig } from '@ngx-formly/core';
 import { FieldExpression } from './expression';
 import { FIELD_TYPES, FIELD_VALIDATORS, FIELD_WRAPPERS } from './names';
 
-type JsonRecord = Record<string, unknown>;
+export type JsonRecord = Record<string, unknown>;
 
 /** What a site may say about a field: no markup, hooks, parsers or identifiers. */
 const MEMBERS = ['defaultValue', 'className', 'fieldGroupClassName', 'hide', 'resetOnHide', 'validation', 'initialModel'];
@@ -10,19 +10,45 @@ const MEMBERS = ['defaultValue', 'className', 'fieldGroupClassName', 'hide', 're
 const INHERITED = ['__proto__', 'constructor', 'prototype'];
 /** Called or trusted by the form generator and the fields: for the client's own forms alone. */
 const HOOKS = /^(safeHtml|click|keyup|keydown|keypress|focus|blur|change|wheel|on[A-Z].*)$/;
-const ACTIVE_ATTRIBUTES = /^(on|style$|src|href)/i;
+const PLAIN_ATTRIBUTE = /^(?!on|style$|src|href)[a-z][\w-]*$/i;
+/** The fields go through these props entry by entry. */
+const LISTS = ['options', 'selectOptions', 'steps', 'defaultValueOptions', 'cases'];
+
+/** No form for people has more groups in groups. The records that describe one take up to three levels for each. */
+const MAX_GROUPS = 8;
+const MAX_LEVELS = 3 * MAX_GROUPS + 12;
 
 /**
  * Makes a form that a site describes safe to draw. Every definition that came over the wire passes here, after its validators were prepared;
- * what could run or change anything outside the form is left out. Throws if the client can't draw the form as it is meant.
+ * what could run or change anything outside the form is left out. A field that the client can't draw says so and keeps its value.
+ * Throws if an expression is unreadable: without its rules the whole form would mean something else.
  */
 export function fromPeer(fields: readonly unknown[]): FormlyFieldConfig[] {
-  return fields.filter(isRecord).map(toField);
+  return toFields(shallowEnough(fields), 0);
 }
 
-function toField(source: JsonRecord): FormlyFieldConfig {
+/** A copy that ends where nothing sensible is left, so that whoever walks through it comes to an end too. */
+export function shallowEnough<T>(value: T, level = 0): T {
+  if (typeof value !== 'object' || value === null) {
+    return value;
+  }
+  const members = level < MAX_LEVELS ? Object.entries(value).map(([name, member]) => [name, shallowEnough(member, level + 1)]) : [];
+  return Array.isArray(value) ? (members.map(([, member]) => member) as T) : Object.fromEntries(members);
+}
+
+/** The records of what should be a list of records. */
+export function recordsIn(list: unknown): JsonRecord[] {
+  return Array.isArray(list) ? list.filter(isRecord) : [];
+}
+
+function toFields(sources: unknown, depth: number): FormlyFieldConfig[] {
+  return recordsIn(sources).map(source => toField(source, depth));
+}
+
+function toField(given: JsonRecord, depth: number): FormlyFieldConfig {
+  const source = depth < MAX_GROUPS && isDrawable(given) ? given : standInFor(given, depth);
   const names = namesOf(source['key']);
-  const props = toProps(source['templateOptions'] ?? source['props']);
+  const props = toProps(source['templateOptions'] ?? source['props'], depth);
   const field: FormlyFieldConfig = {
     ...pick(source, name => MEMBERS.includes(name)),
     props,
@@ -37,68 +63,105 @@ function toField(source: JsonRecord): FormlyFieldConfig {
     field.key = names;
   }
   if (source['type'] != null) {
-    field.type = registered(source['type'], FIELD_TYPES);
+    field.type = source['type'] as string;
   }
   if (Array.isArray(source['wrappers'])) {
-    field.wrappers = source['wrappers'].map(name => registered(name, FIELD_WRAPPERS));
+    field.wrappers = [...source['wrappers']];
   }
   if (isRecord(source['validators'])) {
     field.validators = toValidators(source['validators']);
   }
   if (Array.isArray(source['fieldGroup'])) {
-    field.fieldGroup = fromPeer(source['fieldGroup']);
+    field.fieldGroup = toFields(source['fieldGroup'], depth + 1);
+    if (field.wrappers?.includes('formly-safe-input-wrapper')) {
+      // Its dialog needs definitions that no form has taken into use yet.
+      props['fields'] = toFields(source['fieldGroup'], depth + 1);
+    }
   }
   if (isRecord(source['fieldArray'])) {
-    field.fieldArray = toField(source['fieldArray']);
+    field.fieldArray = toField(source['fieldArray'], depth + 1);
   }
   return field;
 }
 
-function namesOf(key: unknown): string[] {
-  const names = (Array.isArray(key) ? key : [key]).filter(name => name != null && name !== '').map(String);
-  const refused = names.find(name => INHERITED.includes(name));
-  if (refused) {
-    throw new Error(`A field can't be called ${refused}.`);
-  }
-  return names;
+function isDrawable({ key, type, wrappers, validators, templateOptions, props }: JsonRecord): boolean {
+  const areAmong = (names: unknown, known: readonly unknown[]) => !Array.isArray(names) || names.every(name => known.includes(name));
+  return (
+    hasSafeKey(key) &&
+    (type == null || areAmong([type], FIELD_TYPES)) &&
+    areAmong(wrappers, FIELD_WRAPPERS) &&
+    areAmong(pick(validators, () => true)['validation'], FIELD_VALIDATORS) &&
+    isPattern(pick(templateOptions ?? props, () => true)['pattern'])
+  );
 }
 
-function toProps(source: unknown): JsonRecord {
-  const props = withWebAddresses(pick(source, name => !HOOKS.test(name))) as JsonRecord;
-  if ('attributes' in props) {
-    props['attributes'] = pick(props['attributes'], name => !ACTIVE_ATTRIBUTES.test(name));
+/** The same value under the same key, so that saving the form doesn't lose it. The fields of a group can still be drawn. */
+function standInFor(source: JsonRecord, depth: number): JsonRecord {
+  const { label } = pick(source['templateOptions'] ?? source['props'], (_, value) => typeof value === 'string');
+  const kept = hasSafeKey(source['key']) ? pick(source, name => /^(key|defaultValue|hide.*)$/.test(name)) : null;
+  return kept && depth < MAX_GROUPS && Array.isArray(source['fieldGroup'])
+    ? { ...kept, fieldGroup: source['fieldGroup'] }
+    : { ...kept, type: 'unsupported', props: { label } };
+}
+
+function namesOf(key: unknown): string[] {
+  return [key]
+    .flat()
+    .filter(name => typeof name === 'number' || (typeof name === 'string' && name !== ''))
+    .map(String);
+}
+
+function hasSafeKey(key: unknown): boolean {
+  return !namesOf(key).some(name => INHERITED.includes(name));
+}
+
+function isPattern(pattern: unknown): boolean {
+  try {
+    return !!new RegExp(String(pattern ?? ''));
+  } catch {
+    return false;
   }
-  if (Array.isArray(props['fields'])) {
-    props['fields'] = fromPeer(props['fields']);
+}
+
+function toProps(source: unknown, depth: number): JsonRecord {
+  const props = tidy(pick(source, name => !HOOKS.test(name))) as JsonRecord;
+  if ('attributes' in props) {
+    props['attributes'] = pick(props['attributes'], name => PLAIN_ATTRIBUTE.test(name));
+  }
+  if ('fields' in props) {
+    props['fields'] = toFields(props['fields'], depth + 1);
   }
   return props;
 }
 
-/** Pictures and documents lie in the web or in the client itself, wherever in the props they are named. */
-function withWebAddresses(value: unknown): unknown {
+/** Wherever in the props they stand: lists are lists, and pictures and documents lie in the web or in the client itself. */
+function tidy(value: unknown): unknown {
   if (Array.isArray(value)) {
-    return value.map(withWebAddresses);
+    return value.map(tidy);
   }
-  if (!isRecord(value) || Object.getPrototypeOf(value) !== Object.prototype) {
+  if (!isRecord(value)) {
     return value;
   }
-  const entries = Object.entries(pick(value, () => true));
-  return Object.fromEntries(entries.map(([name, member]) => [name, name === 'url' ? toWebAddress(member) : withWebAddresses(member)]));
+  const tidyMember = (name: string, member: unknown) =>
+    name === 'url' ? toWebAddress(member) : tidy(LISTS.includes(name) ? recordsIn(member) : member);
+  // A record that can't be turned into a text would stop whoever shows it.
+  const members = Object.entries(pick(value, name => name !== 'toString'));
+  return Object.fromEntries(members.map(([name, member]) => [name, tidyMember(name, member)]));
 }
 
 function toWebAddress(url: unknown): unknown {
   if (Array.isArray(url)) {
     return url.map(toWebAddress).filter(Boolean);
   }
-  const { protocol } = URL.parse(String(url), 'https://client') ?? {};
-  return protocol === 'https:' || protocol === 'http:' || /^data:image\//.test(String(url)) ? url : '';
+  const { protocol } = (typeof url === 'string' && URL.parse(url, 'https://client')) || {};
+  return protocol === 'https:' || protocol === 'http:' || (protocol && /^data:image\//.test(url as string)) ? url : '';
 }
 
 /** Named ones, and those whose expression has been prepared. */
 function toValidators({ validation, ...others }: JsonRecord): FormlyFieldConfig['validators'] {
   return {
     ...pick(others, (_, validator) => isRecord(validator) && typeof validator['expression'] === 'function'),
-    ...(Array.isArray(validation) && { validation: validation.map(name => registered(name, FIELD_VALIDATORS)) }),
+    ...(Array.isArray(validation) && { validation }),
   };
 }
 
@@ -113,13 +176,6 @@ function toExpressions(source: unknown): Record<string, string> {
 function maySet(target: string): boolean {
   const [, prop] = /^(?:props|templateOptions)\.(\w+)$/.exec(target) ?? [];
   return prop ? prop !== 'attributes' && !HOOKS.test(prop) && !INHERITED.includes(prop) : target === 'hide' || target === 'className';
-}
-
-function registered<T extends string>(name: unknown, names: readonly T[]): T {
-  if (!names.includes(name as T)) {
-    throw new Error(`This form needs "${name}", which is unknown here.`);
-  }
-  return name as T;
 }
 
 function pick(record: unknown, isWanted: (name: string, value: unknown) => boolean): JsonRecord {

@@ -17,6 +17,10 @@ export const FIELD_TYPES = [
   'repeat',
   'multi-step',
   'checkbox-button',
+  'text',
+  'formly-option-group-picker',
+  'reorder-array',
+  'unsupported',
 ] as const;
 
 export const FIELD_WRAPPERS = [
@@ -28,6 +32,8 @@ export const FIELD_WRAPPERS = [
   'formly-field-checkbox-with-image',
   'form-field-checkbox-hyperlink',
   'formly-wrapper-default-of-cases',
+  'input-with-unit',
+  'formly-safe-input-wrapper',
 ] as const;
 
 export const FIELD_VALIDATORS = [

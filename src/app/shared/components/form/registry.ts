@@ -6,19 +6,25 @@ import { CheckboxTypeComponent } from './types/checkbox';
 import { CheckboxButtonTypeComponent } from './types/checkbox-button';
 import { InputTypeComponent } from './types/input';
 import { FormlyFieldMultiStepComponent } from './types/multi-step';
+import { FormlyOptionGroupPickerComponent } from './types/option-group-picker';
 import { FormlyRadioTypeComponent } from './types/radio';
+import { FormlyReorderArrayComponent } from './types/reorder-array';
 import { RepeatTypeComponent } from './types/repeat';
 import { FormlySelectComponent } from './types/select';
 import { SliderTypeComponent } from './types/slider';
+import { FormlyTextComponent } from './types/text';
 import { TextareaTypeComponent } from './types/textarea';
 import { ToggleTypeComponent } from './types/toggle';
+import { UnsupportedTypeComponent } from './types/unsupported';
 import { VALIDATORS } from './validators';
 import { FormlyCheckBoxHyperlinkWrapperComponent } from './wrappers/checkbox-hyperlink';
 import { FormlyFieldCheckboxWithImageComponent } from './wrappers/checkbox-with-image';
 import { FormlyWrapperDefaultValueWithCasesComponent } from './wrappers/default-of-cases';
 import { FormlyWrapperFormFieldComponent } from './wrappers/form-field';
+import { FormlyInputWithUnitComponent } from './wrappers/input-with-unit';
 import { PanelWrapperComponent } from './wrappers/panel';
 import { FormlyFieldRadioWithImageComponent } from './wrappers/radio-with-image';
+import { FormlySafeInputWrapperComponent } from './wrappers/safe-input';
 import { FormlySelectFieldExtendedWrapperComponent } from './wrappers/select-extended';
 import { FormlyInputSerialNumberWrapperComponent } from './wrappers/serial-number';
 
@@ -47,6 +53,10 @@ const TYPES: Named<typeof FIELD_TYPES, TypeOption> = {
   repeat: { component: RepeatTypeComponent },
   'multi-step': { component: FormlyFieldMultiStepComponent },
   'checkbox-button': { component: CheckboxButtonTypeComponent },
+  text: { component: FormlyTextComponent },
+  'formly-option-group-picker': { component: FormlyOptionGroupPickerComponent },
+  'reorder-array': { component: FormlyReorderArrayComponent },
+  unsupported: { component: UnsupportedTypeComponent },
 };
 
 const WRAPPERS: Named<typeof FIELD_WRAPPERS, Type<FieldWrapper>> = {
@@ -58,6 +68,8 @@ const WRAPPERS: Named<typeof FIELD_WRAPPERS, Type<FieldWrapper>> = {
   'formly-field-checkbox-with-image': FormlyFieldCheckboxWithImageComponent,
   'form-field-checkbox-hyperlink': FormlyCheckBoxHyperlinkWrapperComponent,
   'formly-wrapper-default-of-cases': FormlyWrapperDefaultValueWithCasesComponent,
+  'input-with-unit': FormlyInputWithUnitComponent,
+  'formly-safe-input-wrapper': FormlySafeInputWrapperComponent,
 };
 
 export const REGISTRY: ConfigOption = {

@@ -8,6 +8,9 @@ import { Component, input } from '@angular/core';
     :host {
       white-space: pre-line;
     }
+    :host ::ng-deep .warning {
+      color: var(--ax-stop-text);
+    }
   `,
 })
 export class FormattedText {

@@ -1,6 +1,7 @@
 import type { AbstractControl } from '@angular/forms';
 import type { FormlyFieldConfig } from '@ngx-formly/core';
 import { fromPeer } from '../from-peer';
+import { prepareFields } from '../prepare';
 
 export interface Sample {
   title: string;
@@ -27,6 +28,18 @@ const UNIT_IDS = [
       { case: 'B', defaultValue: 6 },
     ],
   },
+];
+
+const BOARDS = [
+  {
+    group: 'a',
+    title: 'Board A',
+    options: [
+      { value: 'a1', title: 'A 1' },
+      { value: 'a2', title: 'A 2', disabled: true },
+    ],
+  },
+  { group: 'b', title: 'Board B', options: [{ value: 'b1', title: 'B 1' }, { value: 'b2' }, { value: 'b3', hide: true }] },
 ];
 
 /** What a site under somebody else's control might send. Nothing of it may run or reach beyond its field. */
@@ -237,6 +250,45 @@ export const SAMPLES: Sample[] = [
         wrappers: FOLLOWING,
         initialModel: { METER: 'A', STORED: 9 },
         templateOptions: { label: 'Stored, until the meter changes', defaultValueOptions: UNIT_IDS },
+      },
+    ]),
+  },
+  {
+    title: 'text, input-with-unit',
+    fields: prepareFields([
+      { type: 'text', props: { description: 'A <b>formatted</b> text. <span class="warning">This is a warning.</span>' } },
+      { key: 'POWER', type: 'input', wrappers: ['input-with-unit'], props: { label: 'Power', type: 'number', unit: 'W' } },
+      { key: 'NEWER', type: 'of-tomorrow', props: { label: 'A type that is unknown here' } },
+    ]),
+  },
+  {
+    title: 'formly-option-group-picker, formly-safe-input-wrapper',
+    model: { RELAY: 'b1' },
+    fields: prepareFields([
+      { key: 'RELAYS', type: 'formly-option-group-picker', props: { label: 'Several', isMulti: true, options: BOARDS } },
+      {
+        key: 'RELAY',
+        wrappers: ['formly-safe-input-wrapper'],
+        props: {
+          label: 'One, in a dialog',
+          pathToDisplayValue: 'RELAY',
+          displayType: 'optionGroup',
+          fields: [{ key: 'RELAY', type: 'formly-option-group-picker', props: { options: BOARDS } }],
+        },
+      },
+    ]),
+  },
+  {
+    title: 'reorder-array',
+    model: { ORDER: ['b', 'r', 'gone', 'g'] },
+    fields: prepareFields([
+      {
+        key: 'ORDER',
+        type: 'reorder-array',
+        props: {
+          label: 'Order',
+          selectOptions: [{ value: 'b', label: 'Blue', expressions: { lockedString: 'true' } }, ...COLORS, { value: 'y', label: 'Yellow' }],
+        },
       },
     ]),
   },

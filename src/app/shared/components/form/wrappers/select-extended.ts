@@ -30,28 +30,7 @@ interface Props extends FormlyFieldProps {
       </span>
     </button>
   `,
-  styles: `
-    button {
-      display: flex;
-      align-items: center;
-      justify-content: space-between;
-      gap: var(--ax-space-3);
-      width: 100%;
-      min-height: 56px;
-      text-align: start;
-    }
-    button:disabled {
-      background: none;
-      cursor: default;
-      opacity: 1;
-    }
-    small {
-      display: block;
-    }
-    ion-icon {
-      vertical-align: -2px;
-    }
-  `,
+  styleUrl: './summary-line.css',
 })
 export class FormlySelectFieldExtendedWrapperComponent extends FieldWrapper<FieldTypeConfig<Props>> {
   protected readonly requiredLabel = requiredLabel;

@@ -1,11 +1,7 @@
-import { Component, inject, input, linkedSignal } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
+import { Component, input, linkedSignal } from '@angular/core';
 import { IonRadio } from '@ionic/angular/ion-radio';
 import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
-import { ModalController } from '@ionic/angular/modal-controller';
-import { TranslatePipe } from '@ngx-translate/core';
-import closeOutline from 'ionicons-svg/close-outline.svg' with { loader: 'text' };
-import { addIcons, Icon } from '@shared/components/icon/icon';
+import { FieldDialog } from './field-dialog';
 
 export interface ExplainedOption {
   value: unknown;
@@ -15,7 +11,7 @@ export interface ExplainedOption {
 
 @Component({
   selector: 'ax-formly-select-field-modal',
-  imports: [IonButton, Icon, IonRadio, IonRadioGroup, TranslatePipe],
+  imports: [FieldDialog, IonRadio, IonRadioGroup],
   templateUrl: './select-modal.html',
   styleUrl: './select-modal.css',
 })
@@ -25,17 +21,4 @@ export class FormlySelectFieldModalComponent {
   readonly initialSelectedValue = input<unknown>(null);
 
   protected readonly selectedValue = linkedSignal(() => this.initialSelectedValue());
-  private readonly modals = inject(ModalController);
-
-  constructor() {
-    addIcons({ closeOutline });
-  }
-
-  protected onSelected(): void {
-    void this.modals.dismiss({ selectedValue: this.selectedValue() });
-  }
-
-  protected cancel(): void {
-    void this.modals.dismiss();
-  }
 }

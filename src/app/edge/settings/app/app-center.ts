@@ -1,0 +1,89 @@
+import { effect, inject, Injectable, signal, untracked } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Subject } from 'rxjs';
+import { environment } from '@environments/environment';
+import type { Edge } from '@shared/edge/edge';
+import { APP_MANAGER, type StoredInstance } from '@shared/jsonrpc/app-manager';
+import { ConnectionLostError, type JsonrpcRequest, messageOf } from '@shared/jsonrpc/base';
+import { isPageShown, ownEdge } from '@shared/service/own-edge';
+import { type PageTitleKey, Service } from '@shared/service/service';
+
+/** Tells the site whose apps have changed. The user may be back at its list before the answer is there. */
+export const appInstanceChange = new Subject<Edge>();
+
+/** What the screens of the App Center have in common. Each of them provides its own. */
+@Injectable()
+export class AppCenter {
+  readonly edge = ownEdge();
+  readonly home = ['/device', this.edge.id, 'settings', 'app'];
+
+  private readonly route = inject(ActivatedRoute).snapshot;
+  readonly appId: string = this.route.params['appId'];
+  readonly appName: string | undefined = this.route.queryParams['name'];
+
+  private readonly service = inject(Service);
+  private readonly navigation = inject(NavController);
+  private readonly isDone = signal(false);
+
+  constructor() {
+    const listTitle = {
+      languageKey: 'Edge.Config.App.NAME_WITH_EDGE_NAME',
+      interpolateParams: { edgeShortName: environment.edgeShortName },
+    };
+    const title: string | PageTitleKey = this.appId ? this.appName || environment.uiTitle : listTitle;
+    const isShown = isPageShown();
+    effect(() => {
+      if (isShown()) {
+        this.service.pageTitle.set(title);
+      }
+      if (isShown() && this.isDone()) {
+        untracked(() => void this.navigation.navigateBack(this.home, { replaceUrl: true }));
+      }
+    });
+  }
+
+  ask<R>(request: JsonrpcRequest<object, R>): Promise<R> {
+    return this.edge.askComponent(this.service.websocket, APP_MANAGER, request);
+  }
+
+  /** Tells of a failure to get something, after the given words, and passes it on. */
+  async told<T>(answer: Promise<T>, words: string): Promise<T> {
+    try {
+      return await answer;
+    } catch (failure) {
+      this.errorToast(failure, error => `Error while receiving ${words}: ${error}`);
+      throw failure;
+    }
+  }
+
+  /** The site's warnings stand in the place of the text of success. */
+  tellSuccess(key: string, { warnings }: Pick<StoredInstance, 'warnings'> = {}): void {
+    if (warnings?.length) {
+      void this.service.toast(warnings.join(';'), 'warning', 5000);
+    } else {
+      void this.service.toast(this.service.translate.instant(key), 'success');
+    }
+  }
+
+  /** Where the connection broke, nobody knows whether the change has failed. */
+  tellFailure(key: string, failure: unknown): void {
+    const { translate } = this.service;
+    if (failure instanceof ConnectionLostError) {
+      void this.service.toast(translate.instant('General.CHANGE_UNCERTAIN'), 'warning', 5000);
+    } else {
+      this.errorToast(failure, error => translate.instant(key, { error }));
+    }
+  }
+
+  /** Has the list ask the site again. Whoever has gone elsewhere meanwhile stays there. */
+  returnToList(): void {
+    appInstanceChange.next(this.edge);
+    this.isDone.set(true);
+  }
+
+  private errorToast(failure: unknown, toMessage: (error: string) => string): void {
+    this.service.handleError(messageOf(failure));
+    void this.service.toast(toMessage(messageOf(failure)), 'danger');
+  }
+}

@@ -1,0 +1,20 @@
+import { eachField, type PreparedField, prepareFields } from '@shared/components/form/prepare';
+import type { AppAssistant, AppProperties, AppSettings } from '@shared/jsonrpc/app-manager';
+
+/** The form holds an instance's name among its properties, under this key. */
+const ALIAS = 'ALIAS';
+
+/** The site's form, with a field for the name where it has none. Throws if it can't be read. */
+export function fieldsOf({ alias, fields }: AppAssistant, initialModel: AppProperties = {}): PreparedField[] {
+  const prepared = prepareFields(fields, initialModel);
+  const hasAlias = eachField(prepared).some(({ key }) => String(key) === ALIAS);
+  return hasAlias ? prepared : [{ key: ALIAS, type: 'input', props: { label: 'Alias' }, defaultValue: alias }, ...prepared];
+}
+
+export function toModel({ alias, properties }: AppSettings): AppProperties {
+  return { [ALIAS]: alias, ...structuredClone(properties) };
+}
+
+export function toSettings({ [ALIAS]: alias, ...properties }: AppProperties): AppSettings {
+  return { alias: alias as string, properties };
+}

@@ -1,0 +1,88 @@
+import { Component, inject, computed, input, linkedSignal, signal } from '@angular/core';
+import { FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { AlertController } from '@ionic/angular/alert-controller';
+import { IonButton } from '@ionic/angular/ion-button';
+import type { FormlyFieldConfig } from '@ngx-formly/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { GeneratedForm } from '@shared/components/form/form';
+import { Panel } from '@shared/components/panel/panel';
+import { type AppInstance, DeleteAppInstanceRequest, UpdateAppInstanceRequest } from '@shared/jsonrpc/app-manager';
+import { presentAlert } from '@shared/service/present-alert';
+import { AppCenter } from './app-center';
+import { toModel, toSettings } from './app-form';
+
+/** One instance of an app, to change or to remove. */
+@Component({
+  selector: 'ax-app-instance',
+  imports: [GeneratedForm, IonButton, Panel, ReactiveFormsModule, TranslatePipe],
+  template: `
+    <ax-panel [heading]="appName()" [note]="stored().alias === appName() ? null : stored().alias">
+      <form [formGroup]="form" (ngSubmit)="submit()">
+        <ax-form [form]="form" [fields]="fields()" [model]="model()" />
+        <div class="buttons">
+          @if (isBusy()) {
+            <span class="spinner" role="progressbar" [attr.aria-label]="'LOADING_SCREEN.LOADING' | translate"></span>
+          }
+          <ion-button fill="outline" [disabled]="isBusy()" (click)="submitDelete()">{{
+            'Edge.Config.App.deleteApp' | translate
+          }}</ion-button>
+          <ion-button type="submit" [disabled]="!canUpdate">{{ 'Edge.Config.App.updateApp' | translate }}</ion-button>
+        </div>
+      </form>
+    </ax-panel>
+  `,
+  styleUrl: './app-form.css',
+})
+export class AppInstanceCard {
+  readonly appName = input.required<string>();
+  readonly instance = input.required<AppInstance>();
+  readonly fields = input.required<FormlyFieldConfig[]>();
+
+  private readonly center = inject(AppCenter);
+  private readonly alerts = inject(AlertController);
+  private readonly translate = inject(TranslateService);
+
+  protected readonly stored = linkedSignal(() => this.instance());
+  protected readonly model = computed(() => toModel(this.stored()));
+  protected readonly form = new FormGroup({});
+  protected readonly isBusy = signal(false);
+
+  protected get canUpdate(): boolean {
+    return this.form.dirty && !this.form.invalid && !this.isBusy();
+  }
+
+  protected async submit(): Promise<void> {
+    if (!this.canUpdate) {
+      return;
+    }
+    const request = new UpdateAppInstanceRequest({ instanceId: this.instance().instanceId, ...toSettings(this.form.value) });
+    this.form.markAsPristine();
+    await this.change('Edge.Config.App.failUpdate', async () => {
+      const stored = await this.center.ask(request);
+      this.center.tellSuccess('Edge.Config.App.successUpdate', stored);
+      this.stored.set(stored.instance);
+    });
+  }
+
+  protected submitDelete(): Promise<void> {
+    return presentAlert(this.alerts, this.translate, {
+      subHeader: this.translate.instant('Edge.Config.App.DELETE_CONFIRM_HEADLINE'),
+      message: this.translate.instant('Edge.Config.App.DELETE_CONFIRM_DESCRIPTION'),
+      buttons: [{ text: this.translate.instant('Edge.Config.App.DELETE_CONFIRM'), handler: () => void this.delete() }],
+    });
+  }
+
+  private delete(): Promise<void> {
+    return this.change('Edge.Config.App.failDelete', async () => {
+      await this.center.ask(new DeleteAppInstanceRequest({ instanceId: this.instance().instanceId }));
+      this.center.tellSuccess('Edge.Config.App.successDelete');
+      this.center.returnToList();
+    });
+  }
+
+  private async change(failureKey: string, run: () => Promise<void>): Promise<void> {
+    this.isBusy.set(true);
+    await run().catch(failure => this.center.tellFailure(failureKey, failure));
+    this.isBusy.set(false);
+  }
+}

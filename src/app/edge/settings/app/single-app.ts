@@ -1,0 +1,61 @@
+import { Component, inject, signal } from '@angular/core';
+import { DomSanitizer, type SafeResourceUrl } from '@angular/platform-browser';
+import { Router } from '@angular/router';
+import { IonButton } from '@ionic/angular/ion-button';
+import { TranslatePipe } from '@ngx-translate/core';
+import { Panel } from '@shared/components/panel/panel';
+import { type App, GetAppDescriptorRequest, GetAppRequest } from '@shared/jsonrpc/app-manager';
+import { Loading } from '../loading';
+import { SettingsPage } from '../settings-page';
+import { AppCenter } from './app-center';
+import { isInstallable, isInstalled, isUnavailable } from './app-lists';
+import { AppPicture } from './app-picture';
+import { AppReasons } from './app-reasons';
+import { toWebAddress } from './web-address';
+
+/** One app: what can be done with it, and the page that tells about it. */
+@Component({
+  selector: 'ax-app-single',
+  imports: [AppPicture, AppReasons, IonButton, Panel, SettingsPage, TranslatePipe],
+  providers: [AppCenter],
+  templateUrl: './single-app.html',
+  styleUrl: './single-app.css',
+})
+export class SingleAppComponent {
+  protected readonly center = inject(AppCenter);
+  private readonly router = inject(Router);
+  private readonly sanitizer = inject(DomSanitizer);
+
+  protected readonly isInstalled = isInstalled;
+  protected readonly isInstallable = isInstallable;
+  protected readonly isUnavailable = isUnavailable;
+  protected readonly sanitizedWebsiteUrl = signal<SafeResourceUrl | null>(null);
+
+  private readonly handedApp = this.takeHandedApp();
+  protected readonly app = new Loading(async () => {
+    const { appId } = this.center;
+    // The failure has been told, and the page is whole without the frame.
+    this.loadWebsite().catch(() => undefined);
+    return this.handedApp ?? (await this.center.told(this.center.ask(new GetAppRequest({ appId })), `App[${appId}]`)).app;
+  });
+
+  protected open(screen: 'install' | 'update', name: string | undefined): void {
+    void this.router.navigate([...this.center.home, screen, this.center.appId], { queryParams: { name } });
+  }
+
+  /** The list hands its record over. The browser keeps it for a reload and for the way back, when it is out of date. */
+  private takeHandedApp(): App | undefined {
+    const navigation = this.router.currentNavigation();
+    return navigation?.trigger === 'imperative' && navigation.previousNavigation ? navigation.extras.state?.['app'] : undefined;
+  }
+
+  private async loadWebsite(): Promise<void> {
+    const { appId } = this.center;
+    const { websiteUrl } = await this.center.told(
+      this.center.ask(new GetAppDescriptorRequest({ appId })),
+      `AppDescriptor for App[${appId}]`,
+    );
+    const url = toWebAddress(websiteUrl);
+    this.sanitizedWebsiteUrl.set(url && this.sanitizer.bypassSecurityTrustResourceUrl(url.href));
+  }
+}

@@ -1,0 +1,36 @@
+import { Component, inject } from '@angular/core';
+import { type AppInstance, GetAppAssistantRequest, GetAppInstancesRequest } from '@shared/jsonrpc/app-manager';
+import { Loading } from '../loading';
+import { SettingsPage } from '../settings-page';
+import { AppCenter } from './app-center';
+import { fieldsOf, toModel } from './app-form';
+import { AppInstanceCard } from './app-instance';
+
+/** The installed instances of one app, each with a form of its own. */
+@Component({
+  selector: 'ax-app-update',
+  imports: [AppInstanceCard, SettingsPage],
+  providers: [AppCenter],
+  template: `
+    <ax-settings-page [loading]="instances">
+      @for (entry of instances.value(); track entry) {
+        <ax-app-instance [appName]="entry.appName" [instance]="entry.instance" [fields]="entry.fields" />
+      }
+    </ax-settings-page>
+  `,
+})
+export class UpdateAppComponent {
+  private readonly center = inject(AppCenter);
+  private readonly appId = this.center.appId;
+
+  protected readonly instances = new Loading(async () => {
+    const { center, appId } = this;
+    const { instances } = await center.told(center.ask(new GetAppInstancesRequest({ appId })), `App-Instances for [${appId}]`);
+    return center.told(this.withForms(instances), `App Assistant for [${appId}]`);
+  });
+
+  private async withForms(instances: AppInstance[]) {
+    const assistant = await this.center.ask(new GetAppAssistantRequest({ appId: this.appId }));
+    return instances.map(instance => ({ appName: assistant.name, instance, fields: fieldsOf(assistant, toModel(instance)) }));
+  }
+}

@@ -1,0 +1,102 @@
+import type { AbstractControl } from '@angular/forms';
+import type { FormlyFieldConfig } from '@ngx-formly/core';
+import { FieldExpression } from './expression';
+import { variablesOf } from './expression-texts';
+import { fromPeer, type JsonRecord, recordsIn, shallowEnough } from './from-peer';
+
+/** A field that knows the values with which its form was opened. */
+export type PreparedField = FormlyFieldConfig & { initialModel?: unknown };
+
+/** What an expression text has become. */
+export type Prepared = (field: PreparedField, control?: AbstractControl) => unknown;
+
+/** A field that names wrappers loses those of its type. These draw no frame of their own. */
+const FRAMELESS = ['formly-wrapper-default-of-cases', 'formly-safe-input-wrapper', 'input-with-unit'];
+const VALUE_PREFIXES = ['model.', 'initialModel.', 'control.value.'];
+
+/** The fields of an app's form, ready to be drawn; each call makes new ones. Throws if an expression is unreadable. */
+export function prepareFields(definitions: readonly unknown[], initialModel: object = {}): PreparedField[] {
+  const rootFields = recordsIn(shallowEnough(definitions));
+  eachField(rootFields).forEach(field => prepareField(rootFields, field));
+  return setInitialModel(fromPeer(rootFields), initialModel);
+}
+
+/** The fields of a form with all those in their groups and dialogs. */
+export function eachField<T extends object>(fields: readonly T[]): T[] {
+  return recordsIn(fields).flatMap(field => [
+    field,
+    ...eachField([...recordsIn(field['fieldGroup']), ...recordsIn(propsOf(field)['fields'])]),
+  ]) as T[];
+}
+
+/** Groups without a key are no step of the path. Dialogs aren't searched. */
+export function findField<T extends object>(fields: readonly T[] | undefined, path: readonly string[]): T | undefined {
+  for (const field of path.length > 0 ? recordsIn(fields) : []) {
+    const key = [field['key'] ?? []].flat().join('.');
+    const rest = key ? path.slice(1) : path;
+    const found = key && key !== path[0] ? undefined : rest.length === 0 ? field : findField(recordsIn(field['fieldGroup']), rest);
+    if (found) {
+      return found as T;
+    }
+  }
+  return undefined;
+}
+
+/** Number inputs hold texts, and "10" comes before "9". So a plus goes before each mention of one. */
+export function convertStringExpressions(rootFields: readonly object[], text: string): string {
+  return VALUE_PREFIXES.reduce((converted, prefix) => {
+    const [start, ...pieces] = converted.split(prefix);
+    const mentions = pieces.map(piece => {
+      const path = piece.split(/[ )]/)[0].split('.');
+      const field = findField(
+        rootFields,
+        path.map(name => name.replace('(', '')),
+      );
+      return `${field && propsOf(field)['type'] === 'number' ? '+' : ''}${prefix}${piece}`;
+    });
+    return start + mentions.join('');
+  }, text);
+}
+
+function setInitialModel(fields: PreparedField[], model: object): PreparedField[] {
+  eachField(fields).forEach(field => (field.initialModel = structuredClone(model)));
+  return fields;
+}
+
+function prepareField(rootFields: JsonRecord[], field: JsonRecord): void {
+  const { type, wrappers, validators } = field;
+  if (type === 'checkbox' && !('defaultValue' in field)) {
+    field['defaultValue'] = false;
+  }
+  if (Array.isArray(wrappers) && wrappers.some(name => FRAMELESS.includes(name)) && !wrappers.includes('form-field')) {
+    wrappers.push('form-field');
+  }
+
+  const read = (text: unknown) => (typeof text === 'string' && text ? prepare(convertStringExpressions(rootFields, text)) : undefined);
+  for (const validator of recordsIn(Object.values(validators ?? {}))) {
+    const [expression, message] = [read(validator['expressionString']), read(validator['messageString'])];
+    validator['expression'] = expression && ((control: AbstractControl, checked: PreparedField) => !!expression(checked, control));
+    validator['message'] = message ? (_: unknown, checked: PreparedField) => message(checked) : validator['message'];
+  }
+
+  const { options, selectOptions } = propsOf(field);
+  const choices =
+    type === 'formly-option-group-picker'
+      ? recordsIn(options).flatMap(group => recordsIn(group['options']))
+      : recordsIn(type === 'reorder-array' && selectOptions);
+  for (const choice of choices) {
+    const texts = Object.entries(choice['expressions'] ?? {}).filter(([name]) => name.endsWith('String'));
+    choice['expressions'] = Object.fromEntries(texts.map(([name, text]) => [name.split('String')[0], read(text)]));
+  }
+}
+
+function prepare(text: string): Prepared {
+  const { evaluate } = new FieldExpression(text);
+  return (field, control = field.formControl) =>
+    evaluate({ ...variablesOf(field), control: { value: control?.value }, initialModel: field.initialModel });
+}
+
+function propsOf(field: object): JsonRecord {
+  const { templateOptions, props } = field as JsonRecord;
+  return recordsIn([templateOptions ?? props])[0] ?? {};
+}

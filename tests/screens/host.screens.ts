@@ -1,0 +1,43 @@
+import type { Page } from '@playwright/test';
+import type { Site } from '../site.ts';
+import type { Screen } from './screen.ts';
+
+const SETTINGS = '/device/edge50/settings';
+const host = (patch: Record<string, number>) => (site: Site) => site.peer('set', { edges: { edge50: { host: patch } } });
+const CONFIRM = 'ion-alert button:last-child';
+
+async function readVersions(page: Page): Promise<void> {
+  await page.locator('#root-password').fill('demo-root');
+  await page.keyboard.press('Enter');
+  await page.locator('ax-system-update-old .buttons ion-button').click();
+}
+
+async function ping(page: Page): Promise<void> {
+  await page.getByText('Ping device').click();
+  await page.getByLabel('IP-Address').fill('192.168.0.1');
+  await page.getByRole('button', { name: 'Send' }).click();
+  await page.getByText('Update system from branch').click();
+  await page.getByText('Repeat').scrollIntoViewIfNeeded();
+}
+
+export default [
+  { name: 'system', path: `${SETTINGS}/system`, shows: 'ax-system-update ion-button' },
+  {
+    name: 'update running',
+    path: `${SETTINGS}/system`,
+    before: host({ updatingSince: 0, updateMs: 4e12 }),
+    shows: 'ax-system-update ax-percentagebar',
+  },
+  {
+    name: 'restarting',
+    path: `${SETTINGS}/system`,
+    before: host({ awayMs: 1e9 }),
+    steps: ['ax-maintenance ion-button', CONFIRM],
+    shows: 'ax-maintenance .spinner',
+  },
+  { name: 'network', path: `${SETTINGS}/network`, steps: ['ax-panel:has-text("eth1") ion-toggle'], shows: 'ax-repeat-type ion-input' },
+  { name: 'old network', path: `${SETTINGS}/network.old`, shows: 'ax-repeat-type ion-input' },
+  { name: 'password for packages', path: '/device/edge51/settings/system.old', shows: '#root-password' },
+  { name: 'packages', path: '/device/edge51/settings/system.old', steps: readVersions, shows: '.installing' },
+  { name: 'commands', path: `${SETTINGS}/systemexecute`, steps: ping, shows: 'pre.code' },
+] satisfies Screen[];
