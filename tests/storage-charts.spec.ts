@@ -123,6 +123,10 @@ test('prices stay quarters of an hour for a whole year, negative ones too, in th
   expect([times.length, axes['left'].title]).toEqual([35_040, 'Rp.']);
   const lowest = datasets[1].values.reduce<number>((lowest, price) => Math.min(lowest, price ?? 0), 0);
   expect(parseFloat(axes['left'].ticks[0])).toBeLessThanOrEqual(lowest);
+  expect((await chart.tooltip(10_000)).slice(1)).toEqual([
+    expect.stringMatching(/^Ladezustand: \d+ %$/),
+    expect.stringMatching(/Rp.\/kWh$/),
+  ]);
 });
 
 test.describe('in the night in which the clocks are put back', () => {

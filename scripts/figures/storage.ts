@@ -46,10 +46,17 @@ export default [
         await page.locator(DRAWN).waitFor();
         await page.evaluate(() => new Promise(resolve => requestAnimationFrame(() => setTimeout(resolve))));
       });
-      const again = await tab.untilShown(() => page.locator('.legend button').first().click(), '.legend [aria-pressed=false]');
+      const entry = page.locator('.legend button').first();
+      await entry.click();
+      const again = await tab.untilShown(() => entry.click(), '.legend [aria-pressed=true]:first-child');
       return [
-        { name: 'of the main thread to read and draw 35,040 slots of five series', value: first.mainThreadMs, unit: 'ms', aim: 160 },
-        { name: 'to draw them again without one', value: again.mainThreadMs, unit: 'ms' },
+        {
+          name: 'of the main thread to receive, read and draw 35,040 slots of five series',
+          value: first.mainThreadMs,
+          unit: 'ms',
+          aim: 160,
+        },
+        { name: 'to draw them alone', value: again.mainThreadMs, unit: 'ms', aim: 160 },
       ];
     },
   },

@@ -99,7 +99,13 @@ export class ChartCanvas {
     }
     const index = getNearestIndex(positions, chart.scales['x'].getValueForPixel(pixel)!);
     const dots = plot.datasets
-      .map((dataset, place) => ({ dataset, y: chart.getDatasetMeta(place).data[index]?.y }))
+      .map((dataset, place) => ({
+        dataset,
+        // A dense line has no elements.
+        y:
+          chart.getDatasetMeta(place).data[index]?.y ??
+          chart.scales[axisOf(plot, dataset).yAxisId].getPixelForValue(dataset.data[index] ?? 0),
+      }))
       .filter(({ dataset: { type = plot.chartType, hidden, data } }) => type === 'line' && !hidden && data[index] != null);
     const { top, height } = chart.chartArea;
     return { index, x: chart.scales['x'].getPixelForValue(positions[index]), top, height, dots };
@@ -127,9 +133,9 @@ function toDataset(plot: Plot, dataset: Dataset, { locale }: Wording, { isDark, 
   };
   const line = {
     type: isDense ? PlainLine.id : 'line',
-    borderWidth: isDense ? 1 : 2.25,
+    borderWidth: 2.25,
     borderJoinStyle: 'round',
-    borderDash: (!isDense && dataset.borderDash) || [],
+    borderDash: dataset.borderDash ?? [],
     pointRadius: 0,
     fill: !dataset.hideShadow && !isDense,
   };
