@@ -1,0 +1,34 @@
+import { expect, test } from 'vitest';
+import { createConfig } from '@shared/edge/site.fixture';
+import { draw, translate, valuesByName } from '../../chart.fixture';
+import { getDetailChartData } from '../../phase-accurate';
+import { getProductionChartData, getProductionDetails } from './production-chart-data';
+
+const config = createConfig({
+  _sum: [''],
+  meter0: ['Meter.Socomec.Threephase', { type: 'GRID' }],
+  meter1: ['Tirvane.Brosk.PvMeter'],
+  meter2: ['Tirvane.Brosk.PvMeter', { enabled: false }],
+  charger0: ['Kostal.Piko.Charger'],
+});
+const detailsOf = (id: string) => getProductionDetails(config, config.getComponent(id)!, translate);
+
+const KNOWN = {
+  '_sum/ProductionAcActivePowerL1': [1000, 1000, null],
+  '_sum/ProductionDcActualPower': [3000, null, null],
+  'meter2/ActivePower': [400, 0, null],
+  'charger0/ActualPower': [3000, null, null],
+};
+
+test('each phase gets a third of the DC side, and a disabled producer keeps its past', () => {
+  expect(valuesByName(draw(getProductionChartData(config, true, translate), 'line', KNOWN))).toEqual({
+    'Phase L1': [2, 1, 0],
+    'My meter2': [0.4, 0, null],
+    'My charger0': [3, null, null],
+  });
+  expect(valuesByName(draw(getDetailChartData(detailsOf('_sum')!.chart), 'line', KNOWN))).toEqual({ 'Phase L1': [2, 1, null] });
+});
+
+test('only the sum and the enabled producers have details', () => {
+  expect(Object.keys(config.components).filter(detailsOf)).toEqual(['_sum', 'meter1', 'charger0']);
+});

@@ -1,0 +1,95 @@
+import { expect, test, vi } from 'vitest';
+import { ChartAxis, YAxisType } from '@shared/type/chart-axis';
+import { getLabel, getTooltip } from './chart-texts';
+import { type Dataset, ENERGY_AXIS, type Plot, type TimeAxis, type YAxis } from './plot';
+import { getXTicks } from './x-scale';
+import { getScaleOptions } from './y-scale';
+
+vi.stubEnv('TZ', 'Europe/Berlin');
+
+const wording = { translate: { instant: (key: string) => key.split('.').at(-1)! }, locale: 'en', currencyLabel: 'Rp./kWh' };
+
+function plotOf(datasets: Partial<Dataset>[], more: Partial<Plot> = {}): Plot {
+  return {
+    chartType: 'line',
+    xAxis: { categories: ['first', 'second'] },
+    yAxes: [ENERGY_AXIS],
+    datasets: datasets.map(dataset => ({ name: 'Roof', color: '', data: [], ...dataset })),
+    tooltip: { formatNumber: '1.0-2' },
+    ...more,
+  };
+}
+
+test.each<{ name: string; datasets: Partial<Dataset>[]; bars?: true; scale?: YAxis['scale']; bounds: (number | undefined)[] }>([
+  { name: 'whole numbers around the values', datasets: [{ data: [-3, 7.2] }], bounds: [-3, 8, 2.2] },
+  { name: 'up to 0', datasets: [{ data: [-8, -2] }], bounds: [-8, 0, 1.6] },
+  {
+    name: 'lines never stack',
+    datasets: [
+      { data: [2], stack: '1' },
+      { data: [5], stack: '1' },
+    ],
+    bounds: [0, 5, 1],
+  },
+  { name: 'each stack', bars: true, datasets: [{ data: [1, 2] }, { data: [3, null] }, { data: [3], stack: '2' }], bounds: [0, 4, 0.8] },
+  { name: 'not what is hidden', datasets: [{ data: [5] }, { data: [50], hidden: true }], bounds: [0, 5, 1] },
+  { name: 'more than a point', datasets: [{ data: [0, 0] }], bounds: [0, 1, 0.2] },
+  { name: 'from below the lowest price', bars: true, scale: { dynamicScale: true }, datasets: [{ data: [20, 28.5] }], bounds: [19, 29, 2] },
+  { name: 'also a negative one', bars: true, scale: { dynamicScale: true }, datasets: [{ data: [-40, 8] }], bounds: [-42, 8, 10] },
+  { name: 'nothing without values', datasets: [{ data: [null] }], bounds: [undefined, undefined, undefined] },
+])('a y axis spans $name', ({ datasets, bars, scale, bounds }) => {
+  const axis = { ...ENERGY_AXIS, scale };
+  const { min, max, stepSize } = getScaleOptions(plotOf(datasets, { chartType: bars ? 'bar' : 'line', yAxes: [axis] }), axis);
+  expect([min, max, stepSize]).toEqual(bounds);
+});
+
+test.each([
+  { unit: 'ENERGY', value: 1.236, line: '1.24 kW', total: 12_345, label: 'Roof: 12.3 kWh' },
+  { unit: 'ENERGY', value: -0.004, line: '0 kW', total: null, label: 'Roof' },
+  { unit: 'PERCENTAGE', value: 55, line: '55 %', total: 78.56, label: 'Roof: 78.6 %' },
+  { unit: 'TIME', value: 90_000, line: '25h 0m', total: 90_000, label: 'Roof: 25h' },
+  { unit: 'RELAY', value: 1, line: 'on', total: 7200, label: 'Roof: 2h 0m' },
+  { unit: 'HEAT_PUMP', value: 3, line: 'switchOnRec', total: 19_200, label: 'Roof: 5h 20m' },
+  { unit: 'HEAT_PUMP', value: 0, line: 'undefined', total: null, label: 'Roof' },
+  { unit: 'CURRENCY', value: 25.05, line: '25.05 Rp./kWh', total: 5, label: 'Roof' },
+] as const)('$value of $unit reads "$line", and the legend "$label"', ({ unit, value, line, total, label }) => {
+  const yAxes = [ENERGY_AXIS, { unit: YAxisType[unit], yAxisId: ChartAxis.RIGHT }];
+  const plot = plotOf([{ data: [value], total, yAxisId: ChartAxis.RIGHT }], { yAxes });
+  expect(getTooltip(plot, 0, wording)?.lines[0].value).toBe(line);
+  expect(getLabel(plot, plot.datasets[0], 'en')).toBe(label);
+});
+
+test('a tooltip lists what is shown and has a value, front first, and adds up the stack of the first', () => {
+  const plot = plotOf(
+    [
+      { name: 'Sold', data: [-2, null, null], stack: '1' },
+      { name: 'Bought', data: [4, null, null], stack: '2' },
+      { name: 'Hidden', data: [8, 8, 8], stack: '1', hidden: true },
+      { name: 'Direct', data: [1, 1, null], stack: '1', order: 2 },
+    ],
+    { chartType: 'bar', tooltip: { formatNumber: '1.0-2', afterTitle: stack => `Stack ${stack}` } },
+  );
+  const { lines, sum } = getTooltip(plot, 0, wording)!;
+  expect(lines.map(({ name, value }) => `${name} ${value}`)).toEqual(['Direct 1 kWh', 'Sold -2 kWh', 'Bought 4 kWh']);
+  expect(sum).toEqual({ name: 'Stack 1', value: '3 kWh' });
+  expect(getTooltip(plot, 1, wording)?.sum).toBeUndefined();
+  expect(getTooltip(plot, 2, wording)).toBeNull();
+});
+
+test.each<{ from: string; to: string; timeFormat: TimeAxis['timeFormat']; width: number; ticks: string }>([
+  { from: '2025-06-18T00:00', to: '2025-06-18T23:55', timeFormat: 'hour', width: 200, ticks: '00:00 06:00 12:00 18:00' },
+  { from: '2025-03-30T00:00', to: '2025-03-30T04:55', timeFormat: 'hour', width: 900, ticks: '00:00 01:00 03:00 04:00' },
+  { from: '2025-10-26T00:00', to: '2025-10-26T03:55', timeFormat: 'hour', width: 900, ticks: '00:00 01:00 02:00 02:00 03:00' },
+  { from: '2025-10-26T00:00', to: '2025-10-26T07:55', timeFormat: 'hour', width: 230, ticks: '00:00 02:00 04:00 06:00' },
+  { from: '2025-06-18T10:30', to: '2025-06-18T13:15', timeFormat: 'hour', width: 900, ticks: '11:00 12:00 13:00' },
+  { from: '2025-10-25T00:00', to: '2025-11-02T00:00', timeFormat: 'day', width: 130, ticks: '25 27 29 31 02' },
+  { from: '2024-11-01T00:00', to: '2025-02-01T00:00', timeFormat: 'month', width: 300, ticks: '11 12 01 02' },
+  { from: '2023-01-01T00:00', to: '2025-01-01T00:00', timeFormat: 'year', width: 300, ticks: '2023 2024 2025' },
+])('$from to $to in $width pixels: $ticks', ({ from, to, timeFormat, width, ticks }) => {
+  const times = [Date.parse(from), Date.parse(from) + 300_000, Date.parse(to)];
+  expect(
+    getXTicks(plotOf([], { xAxis: { times, timeFormat } }), width)
+      .map(({ label }) => label)
+      .join(' '),
+  ).toBe(ticks);
+});
