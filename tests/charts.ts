@@ -18,6 +18,14 @@ export interface Drawn {
   /** By "x", "left", "right" and "right2". */
   readonly axes: Record<string, { title: string; ticks: string[] }>;
   readonly boxes: { from: number; to: number }[];
+  /** What is written above the bars. */
+  readonly dataLabels: string[];
+}
+
+interface Plugins {
+  axisTitles: { texts: Record<string, string | undefined> };
+  boxes: { spans: Drawn['boxes'] };
+  dataLabels: { texts: string[][] };
 }
 
 type Canvas = HTMLCanvasElement & { chart: Chart<'line', { x: number; y: number | null }[]> };
@@ -42,7 +50,7 @@ export class ChartReader {
   async read(): Promise<Drawn> {
     await expect(this.view.locator('[aria-busy=false] canvas')).toBeVisible();
     return this.view.locator('canvas').evaluate(({ chart }: Canvas) => {
-      const { annotation } = chart.config.options!.plugins as { annotation: { annotations: { xMin: number; xMax: number }[] } };
+      const { axisTitles, boxes, dataLabels } = chart.config.options!.plugins as unknown as Plugins;
       return {
         times: chart.data.datasets[0]?.data.map(({ x }) => x) ?? [],
         datasets: chart.data.datasets.map(({ label, type, yAxisID, stack, hidden, data }) => ({
@@ -54,12 +62,13 @@ export class ChartReader {
           values: data.map(({ y }) => y),
         })),
         axes: Object.fromEntries(
-          Object.values(chart.scales).map(({ id, options, ticks }) => [
+          Object.values(chart.scales).map(({ id, ticks }) => [
             id,
-            { title: (options as unknown as { title: { text: string } }).title.text, ticks: ticks.map(({ label }) => String(label)) },
+            { title: axisTitles.texts[id] ?? '', ticks: ticks.map(({ label }) => String(label)) },
           ]),
         ),
-        boxes: annotation.annotations.map(({ xMin, xMax }) => ({ from: xMin, to: xMax })),
+        boxes: boxes.spans,
+        dataLabels: dataLabels.texts.flat(),
       };
     });
   }

@@ -320,7 +320,7 @@ test('a chart follows the language, the theme and the width without asking the s
   await expect.poll(ink).not.toBe(light);
   await button(page, 'Menü').click();
   await page.locator('ax-menu a[href="/user"]').click();
-  await page.locator('ion-select').first().click();
+  await page.locator('ion-select', { hasText: 'German' }).click();
   await page.locator('ion-popover').getByText('English').click();
   await expect(page.locator('ion-popover')).toHaveCount(0);
   await page.goBack();

@@ -4,5 +4,3 @@ import { RGBColor } from '@shared/type/rgb-color';
 export function rgbStringToRgba(color: string, opacity: number): string {
   return RGBColor.fromString(color).toRgba(opacity);
 }
-
-export { rgbStringToRgba as changeOpacityFromRGBA };

@@ -24,10 +24,6 @@ export function toLocaleDateString(date: Date): string {
   return date.toLocaleDateString();
 }
 
-export function isFullHour(date: Date): Date | null {
-  return date.getMinutes() === 0 ? date : null;
-}
-
 export function isSameDay(a: Date, b: Date): boolean {
   return a.getFullYear() === b.getFullYear() && a.getMonth() === b.getMonth() && a.getDate() === b.getDate();
 }

@@ -44,7 +44,7 @@ export abstract class AbstractChart<Answer> extends AbstractWidget implements On
       isLoading: this.isLoading() && (this.isInitialized() || !isOffline),
       isOffline,
       error: this.errorResponse(),
-      currency: this.isInitialized() ? (this.config.getComponentProperties('_meta')['currency'] as string) : undefined,
+      currency: this.isInitialized() ? this.config.currency : null,
     };
   });
 

@@ -9,18 +9,17 @@ import {
   LinearScale,
   LineController,
   LineElement,
-  type Plugin,
   PointElement,
   type ScaleOptions,
 } from 'chart.js';
-import annotation from 'chartjs-plugin-annotation';
-import datalabels from 'chartjs-plugin-datalabels';
 import { formatNumber } from '@shared/format/format-number';
 import { ChartAxis, YAxisType } from '@shared/type/chart-axis';
 import { rgbStringToRgba } from '@shared/utils/color-utils';
 import { getLabel, type Wording } from './chart-texts';
+import { Colors } from './colors';
 import { PlainLine, SlotBars } from './dense-controllers';
-import { axisOf, colorOf, type Dataset, type Plot, type YAxis } from './plot';
+import { type PluginOptions, PLUGINS, TICK_PADDING, TITLE_ROOM } from './plugins';
+import { axisOf, colorOf, type Dataset, ENERGY_AXIS, type Plot, type YAxis } from './plot';
 import { getNearestIndex, getPositions, getXRange, getXTicks, hasShortSteps } from './x-scale';
 import { getScaleOptions, getYAxisTitle, getYTickText, NUMBER_OF_Y_AXIS_TICKS } from './y-scale';
 
@@ -41,31 +40,13 @@ interface Look {
   readonly grid: string;
 }
 
-const TITLE_ROOM = 35;
-const TICK_PADDING = 5;
 /** From so many values on, the lines are drawn the quick way. */
 const DENSE = 2000;
 
-/** The titles of the y axes stand above their figures. */
-const AXIS_TITLES: Plugin = {
-  id: 'axisTitles',
-  afterDraw({ ctx, scales, width }) {
-    ctx.save();
-    ctx.font = `700 12px ${Chart.defaults.font.family}`;
-    ctx.textAlign = 'left';
-    for (const { id, left, right, options } of Object.values(scales).filter(({ id, width }) => id !== 'x' && width > 0)) {
-      const { text, color } = (options as ScaleOptions<'linear'>).title as { text: string; color: string };
-      const textWidth = ctx.measureText(text).width;
-      const x = id === ChartAxis.LEFT ? right - TICK_PADDING - textWidth : left + TICK_PADDING;
-      ctx.fillStyle = color;
-      ctx.fillText(text, Math.max(0, Math.min(x, width - textWidth)), TITLE_ROOM / 2);
-    }
-    ctx.restore();
-  },
-};
-
 Chart.register(BarController, BarElement, Filler, LinearScale, LineController, LineElement, PointElement);
-Chart.register(PlainLine, SlotBars, AXIS_TITLES, annotation, datalabels);
+Chart.register(PlainLine, SlotBars, ...PLUGINS);
+
+let hasDrawn = false;
 
 /** One for each canvas, for as long as that lives. */
 export class ChartCanvas {
@@ -81,13 +62,28 @@ export class ChartCanvas {
     const data = { datasets: plot.datasets.map(dataset => toDataset(plot, dataset, wording, look)) };
     const options = toOptions(plot, wording, look);
     this.plot = plot;
+    hasDrawn = true;
     if (this.chart) {
-      Object.assign(this.chart, { data, options }).update();
+      // The library keeps a record for each time that it has ever drawn, a third of a megabyte for each day.
+      Object.assign(this.chart, { data, options, _stacks: {} }).update();
     } else {
       Chart.defaults.font.family = style.getPropertyValue('--ion-font-family');
       this.chart = new Chart(this.canvas, { type: 'line', data, options });
       // Nobody can read pixels: the browser tests, and whoever hunts a fault, find the chart here.
       Object.assign(this.canvas, { chart: this.chart });
+    }
+  }
+
+  /** The first drawing takes several times as long as any later one: fonts are looked up, code is compiled. The wait for data is the time for it. */
+  rehearse(wording: Wording): void {
+    if (!hasDrawn) {
+      const times = Array.from({ length: 96 }, (_, index) => index * 900_000);
+      const datasets = [{ name: '', color: Colors.BLUE, data: times.map(Math.sin) }];
+      this.draw(
+        { chartType: 'line', xAxis: { times, timeFormat: 'hour' }, yAxes: [ENERGY_AXIS], datasets, tooltip: { formatNumber: '1.0-2' } },
+        wording,
+        false,
+      );
     }
   }
 
@@ -116,8 +112,8 @@ export class ChartCanvas {
   }
 }
 
-function toDataset(plot: Plot, dataset: Dataset, { locale }: Wording, { isDark, title }: Look): ChartDataset {
-  const { type = plot.chartType, opacity = type === 'bar' ? 0.7 : 0.05, dataLabelUnit } = dataset;
+function toDataset(plot: Plot, dataset: Dataset, { locale }: Wording, { isDark }: Look): ChartDataset {
+  const { type = plot.chartType, opacity = type === 'bar' ? 0.7 : 0.05 } = dataset;
   const positions = getPositions(plot);
   const isDense = positions.length > DENSE;
   const color = colorOf(dataset, isDark);
@@ -145,18 +141,11 @@ function toDataset(plot: Plot, dataset: Dataset, { locale }: Wording, { isDark, 
     barThickness: 'flex',
     maxBarThickness: 100,
     barPercentage: 'times' in plot.xAxis ? (plot.xAxis.barShare ?? 1) : 0.9,
-    datalabels: {
-      display: dataLabelUnit !== undefined,
-      formatter: ({ y }: { y: number | null }) => (y === null ? null : `${formatNumber(y, '1.0-0', locale)}\u00a0${dataLabelUnit}`),
-      color: title,
-    },
   };
   return { ...common, ...(type === 'bar' ? bar : line) } as ChartDataset;
 }
 
 function toOptions(plot: Plot, wording: Wording, look: Look): ChartOptions {
-  const boxed = plot.datasets.filter(({ boxes, hidden }) => boxes?.length && !hidden).at(-1);
-  const hasDataLabels = plot.datasets.some(({ dataLabelUnit }) => dataLabelUnit !== undefined);
   return {
     animation: false,
     maintainAspectRatio: false,
@@ -168,20 +157,23 @@ function toOptions(plot: Plot, wording: Wording, look: Look): ChartOptions {
       x: toXScale(plot, look),
       ...Object.fromEntries(plot.yAxes.map(axis => [axis.yAxisId, toYScale(plot, axis, wording, look)])),
     },
-    plugins: {
-      annotation: {
-        annotations: (boxed?.boxes ?? []).map(({ from, to }) => ({
-          type: 'box',
-          xMin: from,
-          xMax: to,
-          borderWidth: 1,
-          borderColor: colorOf(boxed!, look.isDark),
-          backgroundColor: rgbStringToRgba(colorOf(boxed!, look.isDark), 0.12),
-        })),
-      },
-      // Only `false` keeps it from making a label for every value.
-      datalabels: hasDataLabels ? { display: false, anchor: 'end', align: 'end', offset: 0, clamp: true } : (false as never),
+    plugins: toPluginOptions(plot, wording, look) as object,
+  };
+}
+
+function toPluginOptions(plot: Plot, wording: Wording, look: Look): PluginOptions {
+  const boxed = plot.datasets.filter(({ boxes, hidden }) => boxes?.length && !hidden).at(-1);
+  const labelsOf = ({ data, dataLabelUnit }: Dataset) =>
+    dataLabelUnit === undefined
+      ? []
+      : data.map(value => (value == null ? '' : `${formatNumber(value, '1.0-0', wording.locale)}\u00a0${dataLabelUnit}`));
+  return {
+    axisTitles: {
+      color: look.title,
+      texts: Object.fromEntries(plot.yAxes.map(axis => [axis.yAxisId, getYAxisTitle(axis, plot.chartType, wording)])),
     },
+    boxes: { color: boxed ? colorOf(boxed, look.isDark) : '', spans: boxed?.boxes ?? [] },
+    dataLabels: { color: look.title, texts: plot.datasets.map(labelsOf) },
   };
 }
 
@@ -215,7 +207,6 @@ function toYScale(plot: Plot, axis: YAxis, wording: Wording, look: Look): ScaleO
     max,
     suggestedMin: 0,
     suggestedMax: axis.unit === YAxisType.TIME ? 3600 : 1,
-    title: { display: false, text: getYAxisTitle(axis, plot.chartType, wording), color: look.title },
     grid: { display: axis.displayGrid ?? true, color: look.grid, drawTicks: false },
     border: { display: false },
     ticks: {

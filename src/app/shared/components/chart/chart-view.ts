@@ -32,8 +32,11 @@ export interface ChartState {
   readonly isOffline?: boolean;
   readonly error?: JsonrpcResponseError | null;
   /** The site's, for prices: "CHF". */
-  readonly currency?: string;
+  readonly currency?: string | null;
 }
+
+/** The page around the chart is painted first. */
+const REHEARSAL_DELAY_MS = 100;
 
 /** The face of every chart: banner, canvas, tooltip and legend, or why there is nothing to see. */
 @Component({
@@ -94,11 +97,14 @@ export class ChartView {
   });
 
   constructor() {
-    afterRenderEffect(() => {
+    afterRenderEffect(onCleanup => {
       const plot = this.plot();
+      const canvas = (this.canvas ??= new ChartCanvas(this.element().nativeElement));
       if (plot) {
-        this.canvas ??= new ChartCanvas(this.element().nativeElement);
-        this.canvas.draw(plot, this.wording(), this.isDark());
+        canvas.draw(plot, this.wording(), this.isDark());
+      } else {
+        const timer = setTimeout(() => canvas.rehearse(this.wording()), REHEARSAL_DELAY_MS);
+        onCleanup(() => clearTimeout(timer));
       }
     });
     inject(DestroyRef).onDestroy(() => this.canvas?.destroy());

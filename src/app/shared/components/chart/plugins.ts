@@ -1,0 +1,61 @@
+/* What the library doesn't draw by itself. Each takes its content from the options under its id. */
+import { Chart, type ChartType, type Plugin } from 'chart.js';
+import { ChartAxis } from '@shared/type/chart-axis';
+import { rgbStringToRgba } from '@shared/utils/color-utils';
+import type { Dataset } from './plot';
+
+export interface PluginOptions {
+  axisTitles: { color: string; texts: Record<string, string> };
+  boxes: { color: string; spans: NonNullable<Dataset['boxes']> };
+  /** By dataset and place. */
+  dataLabels: { color: string; texts: (readonly string[])[] };
+}
+
+/** Above the axes, in pixels. */
+export const TITLE_ROOM = 35;
+export const TICK_PADDING = 5;
+
+/** The titles of the y axes stand above their figures. */
+const AXIS_TITLES: Plugin<ChartType, PluginOptions['axisTitles']> = {
+  id: 'axisTitles',
+  afterDraw({ ctx, scales, width }, _, { color, texts }) {
+    ctx.save();
+    Object.assign(ctx, { font: `700 12px ${Chart.defaults.font.family}`, fillStyle: color, textAlign: 'left' });
+    for (const { id, left, right } of Object.values(scales).filter(scale => scale.id !== 'x' && scale.width > 0)) {
+      const textWidth = ctx.measureText(texts[id]).width;
+      const x = id === ChartAxis.LEFT ? right - TICK_PADDING - textWidth : left + TICK_PADDING;
+      ctx.fillText(texts[id], Math.max(0, Math.min(x, width - textWidth)), TITLE_ROOM / 2);
+    }
+    ctx.restore();
+  },
+};
+
+const BOXES: Plugin<ChartType, PluginOptions['boxes']> = {
+  id: 'boxes',
+  beforeDatasetsDraw({ ctx, scales, chartArea: { top, height } }, _, { color, spans }) {
+    ctx.save();
+    for (const { from, to } of spans) {
+      const [left, right] = [from, to].map(time => scales['x'].getPixelForValue(time));
+      Object.assign(ctx, { fillStyle: rgbStringToRgba(color, 0.12), strokeStyle: color, lineWidth: 1 });
+      ctx.fillRect(left, top, right - left, height);
+      ctx.strokeRect(left, top, right - left, height);
+    }
+    ctx.restore();
+  },
+};
+
+/** Each bar's value above it. */
+const DATA_LABELS: Plugin<ChartType, PluginOptions['dataLabels']> = {
+  id: 'dataLabels',
+  afterDatasetDraw({ ctx }, { index, meta }, { color, texts }) {
+    ctx.save();
+    Object.assign(ctx, { font: `12px ${Chart.defaults.font.family}`, fillStyle: color, textAlign: 'center', textBaseline: 'bottom' });
+    texts[index].slice(0, meta.data.length).forEach((text, place) => {
+      const { x, y, base } = meta.data[place].getProps(['x', 'y', 'base']) as Record<string, number>;
+      ctx.fillText(text, x, Math.min(y, base) - 3);
+    });
+    ctx.restore();
+  },
+};
+
+export const PLUGINS = [AXIS_TITLES, BOXES, DATA_LABELS] as Plugin[];
