@@ -1,9 +1,3 @@
-import type { FactoryProperty } from '@shared/edge/edge-config';
-
-export function isPassword({ schema }: FactoryProperty): boolean {
-  return (schema?.['templateOptions'] as { type?: string } | undefined)?.type === 'password';
-}
-
 /** A value of any kind as people read it: a list with commas, a record as JSON, nothing as nothing. */
 export function propertyText(value: unknown): string {
   if (Array.isArray(value)) {

@@ -1,3 +1,5 @@
+import type { EdgeConfigSource, FactoryProperty } from '@shared/edge/edge-config';
+
 const SECRET_NAME = /passw|token|secret|api.?key|credential|^command$/i;
 
 /** Methods whose params and results are never written: logins, registration, command lines, OAuth. */
@@ -26,6 +28,11 @@ export function isSecretName(name: string): boolean {
   return SECRET_NAME.test(name);
 }
 
+/** Its name need not tell what it is. */
+export function isPassword({ schema }: FactoryProperty): boolean {
+  return (schema?.['templateOptions'] as { type?: string } | undefined)?.type === 'password';
+}
+
 /** The one way to the console, to `logMessage` and into error texts: a copy without secrets. */
 export function redact(value: unknown): unknown {
   if (value instanceof Error) {
@@ -34,6 +41,9 @@ export function redact(value: unknown): unknown {
   const text = JSON.stringify(value, function (this: Record<string, unknown>, name, member) {
     if (isSecret(this, name) || (name === 'params' && isSilent(String(this['method'])))) {
       return MASK;
+    }
+    if (name === 'components' && this['factories']) {
+      return withoutPasswords(this as unknown as EdgeConfigSource);
     }
     return typeof member === 'string' ? redactText(member) : member;
   });
@@ -55,6 +65,14 @@ export function rememberSecrets(message: unknown): void {
     }
     return member;
   });
+}
+
+function withoutPasswords({ components, factories }: EdgeConfigSource): object {
+  const entries = Object.entries(components ?? {}).map(([id, component]) => {
+    const masks = factories[component?.factoryId]?.properties?.filter(isPassword).map(property => [property.id, MASK]) ?? [];
+    return [id, { ...component, properties: { ...component?.properties, ...Object.fromEntries(masks) } }];
+  });
+  return Object.fromEntries(entries);
 }
 
 /** A member with a telling name, the value of a component's property {name, value} with one, or what an OAuth provider has answered. */

@@ -3,9 +3,8 @@ import type { Edge } from '@shared/edge/edge';
 import type { EdgeConfig, EdgeFactory, FactoryProperty } from '@shared/edge/edge-config';
 import { getFactoryIcon } from '@shared/edge/factory-categories';
 import type { Property } from '@shared/jsonrpc/edge';
-import { rememberSecrets } from '@shared/service/redact';
+import { isPassword, rememberSecrets } from '@shared/service/redact';
 import type { Websocket } from '@shared/service/websocket';
-import { isPassword } from '../property-text';
 import type { PropertyFields } from './property-fields';
 
 /** A factory's form as the user fills it in. */
@@ -35,7 +34,6 @@ export class ComponentForm {
         return [];
       }
       if (isPassword(property)) {
-        // Its name need not tell what it is.
         rememberSecrets({ password: control.value });
       }
       return [{ name: property.id, value: control.value }];

@@ -1,6 +1,6 @@
 import type { FactoryProperty } from '@shared/edge/edge-config';
-import { isSecretName } from '@shared/service/redact';
-import { isPassword, propertyText } from '../property-text';
+import { isPassword, isSecretName } from '@shared/service/redact';
+import { propertyText } from '../property-text';
 
 const HIDDEN_KEYS = ['alias', '_lastChangeBy', '_lastChangeAt', 'enabled', ':org.apache.felix.configadmin.revision:'];
 const MASK = '••••••••';
