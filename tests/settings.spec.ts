@@ -150,12 +150,13 @@ test.describe('components', () => {
     const written: Promise<unknown>[] = [];
     page.on('console', message => written.push(...message.args().map(value => value.jsonValue())));
     await page.addInitScript(() => localStorage.setItem('DEBUGMODE', 'true'));
+    await withMqtt(site);
     await site.open(at('component.install/Controller.Api.MQTT'), ADMIN);
     await button(page, 'Komponente anlegen').click();
     await expect(toast(page, 'Please fill mandatory fields!')).toBeVisible();
 
     await page.getByLabel('Adresse des Brokers').fill('tcp://broker');
-    await page.getByLabel('Passwort').fill('top-secret');
+    await page.getByLabel('Passwort').fill('new-secret');
     await page.locator('ax-repeat-type button').click();
     await page.locator('ax-repeat-type input').fill('site/#');
     await page.getByText('Letzten Wert aufbewahren').click();
@@ -168,13 +169,13 @@ test.describe('components', () => {
     expect((await site.peer('get')).edges['edge0'].config.components['ctrlApiMQTT0'].properties).toMatchObject({
       'broker.uri': 'tcp://broker',
       client_id: 'edge',
-      access: 'top-secret',
+      access: 'new-secret',
       topics: ['site/#'],
       isRetained: true,
     });
     const console = JSON.stringify(await Promise.all(written));
     expect(console).toContain('tcp://broker');
-    expect(console).not.toContain('top-secret');
+    expect(console).not.toMatch(/top-secret|new-secret/);
   });
 
   test('what is refused, or typed while a change is under way, is still to be saved', async ({ page, site }) => {
@@ -207,9 +208,14 @@ test.describe('components', () => {
     await button(page, 'Erneut versuchen').click();
     await expect(button(page, 'Zähler')).toBeVisible();
 
+    await site.peer('fault', { id: 'no', on: { method: 'getEdgeConfig' }, error: { code: 1, message: 'Busy' } });
+    await site.open(at('component.update'), ADMIN);
+    await expect(page.getByRole('alert')).toContainText('Busy');
+    await site.peer('fault', { id: 'no', times: 0 });
+
     await site.open(at('component.install', 'edge3'), ADMIN);
     await expect(page.locator('ax-offline')).toBeVisible();
-    await sent(site, 'subscribeEdges', 2);
+    await sent(site, 'subscribeEdges', 3);
     await site.peer('set', { edges: { edge3: { record: { isOnline: true } } } });
     await expect(button(page, 'Zähler')).toBeVisible();
   });
@@ -257,6 +263,7 @@ test.describe('channels', () => {
     await expect(page.getByRole('option')).toHaveText(['Interval', '_PropertyInterval']);
     await page.keyboard.press('Enter');
     await button(page, 'Hinzufügen').press('Enter');
+    await expect(page.getByRole('combobox', { name: 'Komponente' })).toBeFocused();
     await expect(row(page, 'Interval')).toContainText('10 s');
     await page.getByRole('combobox', { name: 'Weitere Channels' }).click();
     await page.getByRole('option', { name: 'Reconnect' }).click();

@@ -1,8 +1,7 @@
 import { inject } from '@angular/core';
-import { filter, firstValueFrom } from 'rxjs';
+import { firstValueFrom, mergeMap, race, throwError } from 'rxjs';
 import type { Edge } from '@shared/edge/edge';
 import type { EdgeComponent, EdgeConfig } from '@shared/edge/edge-config';
-import { GetEdgeConfigRequest } from '@shared/jsonrpc/edge';
 import { Websocket } from '@shared/service/websocket';
 import { Loading } from './loading';
 import { ownEdge } from '@shared/service/own-edge';
@@ -14,12 +13,9 @@ export function loadConfig(): Loading<EdgeConfig> {
 }
 
 /** Fails with the site's reason where `getFirstValidConfig` would wait for ever. */
-export async function configOf(edge: Edge, websocket: Websocket): Promise<EdgeConfig> {
-  const config = edge.config.value ?? (await firstValueFrom(edge.getConfig(websocket).pipe(filter(Boolean))));
-  if (!config.isValid()) {
-    edge.handleEdgeConfigNotification({ params: (await edge.sendRequest(websocket, new GetEdgeConfigRequest())).result });
-  }
-  return edge.getFirstValidConfig(websocket);
+export function configOf(edge: Edge, websocket: Websocket): Promise<EdgeConfig> {
+  const failures = edge.configFailures.pipe(mergeMap(reason => throwError(() => reason)));
+  return firstValueFrom(race(edge.getFirstValidConfig(websocket), failures));
 }
 
 /** For ids out of an address, which may be an old bookmark. */

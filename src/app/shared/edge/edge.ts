@@ -45,6 +45,8 @@ export class Edge {
   /** The configuration and the values announce every set, also with equal content. */
   readonly config = new BehaviorSubject<EdgeConfig | null>(null);
   readonly currentData = new BehaviorSubject(new CurrentData());
+  /** Why the configuration didn't come, each time it was asked for in vain. */
+  readonly configFailures = new Subject<unknown>();
   readonly systemLog = new Subject<SystemLogLine>();
 
   /** What each owner wants to hear, in the order in which the owners came. */
@@ -219,6 +221,9 @@ export class Edge {
       return [factory, properties];
     }
     const factory = (await this.getFirstValidConfig(websocket)).factories[factoryId];
+    if (!factory) {
+      throw new Error(`Factory not found: ${factoryId}`);
+    }
     return [factory, factory.properties];
   }
 
@@ -344,6 +349,7 @@ export class Edge {
       if (!this.config.value?.isValid()) {
         this.config.next(new EdgeConfig(this));
       }
+      this.configFailures.next(reason);
     } finally {
       this.openConfigRequests--;
     }

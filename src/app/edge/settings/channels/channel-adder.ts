@@ -10,9 +10,9 @@ import { Choice } from './choice';
   selector: 'ax-channel-adder',
   imports: [Choice, IonButton, TranslatePipe],
   template: `
-    <ax-choice [label]="label()" [options]="options()" [disabled]="!componentId()" [(value)]="channelId" />
+    <ax-choice #choice [label]="label()" [options]="options()" [disabled]="!componentId()" [(value)]="channelId" />
     @if (channelId()) {
-      <ion-button (click)="add()">{{ 'CHANNELS.ADD' | translate }}</ion-button>
+      <ion-button (click)="choice.focus(); add()">{{ 'CHANNELS.ADD' | translate }}</ion-button>
     }
   `,
   styles: `

@@ -1,4 +1,4 @@
-import { Component, computed, ElementRef, inject, input, linkedSignal, model, signal } from '@angular/core';
+import { afterRenderEffect, Component, computed, type ElementRef, input, linkedSignal, model, signal, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import chevronDownOutline from 'ionicons-svg/chevron-down-outline.svg' with { loader: 'text' };
 import { addIcons, Icon } from '@shared/components/icon/icon';
@@ -27,7 +27,8 @@ export class Choice {
   readonly disabled = input(false);
   readonly value = model('');
 
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly field = viewChild.required<ElementRef<HTMLElement>>('text');
+  private readonly list = viewChild<ElementRef<HTMLElement>>('list');
 
   protected readonly id = `choice-${uuid()}`;
   /** Null while the list is closed. */
@@ -43,6 +44,11 @@ export class Choice {
 
   constructor() {
     addIcons({ chevronDownOutline });
+    afterRenderEffect(() => this.list()?.nativeElement.scrollIntoView({ block: 'nearest' }));
+  }
+
+  focus(): void {
+    this.field().nativeElement.focus();
   }
 
   protected open(): void {
@@ -52,7 +58,7 @@ export class Choice {
   protected type(text: string): void {
     // The first letter begins a new search, though the field still showed what was chosen.
     this.query.set(this.query() === null ? text.replace(this.chosenLabel(), '') : text);
-    this.host.querySelector('ul')?.scrollTo(0, 0);
+    this.list()?.nativeElement.scrollTo(0, 0);
   }
 
   protected choose(option: Option | undefined): void {
@@ -66,7 +72,7 @@ export class Choice {
     event.preventDefault();
     this.active.update(active => Math.max(0, Math.min(active + step, this.shown().length - 1)));
     this.open();
-    this.host.querySelectorAll('li')[this.active()]?.scrollIntoView({ block: 'nearest' });
+    this.list()?.nativeElement.children[this.active()]?.scrollIntoView({ block: 'nearest' });
   }
 
   protected growNearEnd({ scrollTop, scrollHeight, clientHeight }: HTMLElement): void {
