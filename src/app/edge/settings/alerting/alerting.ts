@@ -13,7 +13,7 @@ import { addIcons } from '@shared/components/icon/icon';
 import { HelpButtonComponent } from '@shared/components/modal/help-button';
 import { Panel } from '@shared/components/panel/panel';
 import { GetUserAlertingConfigsRequest, SetUserAlertingConfigsRequest } from '@shared/jsonrpc/backend';
-import { type JsonrpcRequest, messageOf } from '@shared/jsonrpc/base';
+import { type JsonrpcRequest, LoginEndedError, messageOf } from '@shared/jsonrpc/base';
 import { ChangeReporter } from '@shared/service/change-reporter';
 import { Service } from '@shared/service/service';
 import { UserService } from '@shared/service/user.service';
@@ -91,7 +91,9 @@ export class AlertingComponent {
     try {
       return (await this.service.websocket.sendRequest(request)).result;
     } catch (failure) {
-      void this.service.toast(this.errorText('Edge.Config.ALERTING.TOAST.ERROR', messageOf(failure)), 'danger');
+      if (!(failure instanceof LoginEndedError)) {
+        void this.service.toast(this.errorText('Edge.Config.ALERTING.TOAST.ERROR', messageOf(failure)), 'danger');
+      }
       throw failure;
     }
   }
