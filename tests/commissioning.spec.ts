@@ -387,4 +387,8 @@ test('a refused protocol is told and sent again; its download is tried three tim
   await expect(page.getByText('konnte nicht heruntergeladen werden')).toBeVisible({ timeout: 20_000 });
   expect(await site.log({ dir: 'in', ...on })).toHaveLength(4);
   await expectPdf(page, installer, 'edge80');
+
+  await installer.press('Zum APP Center');
+  await expect(page).toHaveURL(/device\/edge80\/settings\/app$/);
+  await expect(page.getByText('Tirvane Brana 30').filter({ visible: true }).first()).toBeVisible();
 });
