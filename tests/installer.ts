@@ -91,11 +91,15 @@ export class Installer {
   }
 
   async confirmSummary(): Promise<void> {
+    await this.acceptTerms();
+    await this.next();
+  }
+
+  async acceptTerms(): Promise<void> {
     await this.at('configuration-summary');
     await this.tick('akzeptiert');
     await this.tick('akzeptiert', 1);
     await this.tick('sind eingeschaltet');
-    await this.next();
   }
 
   /** All items of the inverter's checklist, from the top. */

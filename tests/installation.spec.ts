@@ -1,0 +1,267 @@
+// The assistant's way from step to step, its questions, and what an interruption does to them.
+import type { Page } from '@playwright/test';
+import { Installer } from './installer.ts';
+import { expect, type Site, test } from './site.ts';
+
+test.use({ at: '2025-06-18T13:30:00+02:00', reducedMotion: 'reduce' });
+
+const BRANA = 'BRAN-BRAN-BRAN-BRAN';
+
+const storedModel = (page: Page) => page.evaluate(() => JSON.parse(sessionStorage.getItem('ibn')!));
+
+test('only installers get there, and its code loads only then', async ({ page, site }) => {
+  const scripts: Promise<string>[] = [];
+  page.on('response', response => response.url().endsWith('.js') && scripts.push(response.text().catch(() => '')));
+  const isLoaded = async () => (await Promise.all(scripts)).some(code => code.includes('viewIndex'));
+  await site.open('/overview/installation', 'owner@example.com');
+  await expect(page).toHaveURL(/\/live$/);
+  await site.open('/overview', 'installer@example.com');
+  await expect(page.locator('ax-add-edge button')).toBeVisible();
+  expect(await isLoaded()).toBe(false);
+  await new Installer(page, site).addSite();
+  await expect(page.getByText('Schritt 1', { exact: true })).toBeVisible();
+  expect(await isLoaded()).toBe(true);
+});
+
+test('a wrong key and a site without connection are told, and an old site is updated before anything else', async ({ page, site }) => {
+  const installer = new Installer(page, site);
+  await site.peer('set', { edges: { edge80: { host: { latestVersion: '2025.6.1', updateMs: 1e9, awayMs: 0 } } } });
+  await site.keepTime();
+  await installer.begin();
+  await installer.enterKey('nope nope nope nope');
+  await expect(page.getByText('Authentifizierung fehlgeschlagen')).toBeVisible();
+  await installer.enterKey('OFFL-OFFL-OFFL-OFFL');
+  await expect(page.getByText('konnte keine Verbindung hergestellt werden')).toBeVisible();
+  expect(await page.evaluate(() => sessionStorage.getItem('edge'))).toBeNull();
+
+  await installer.type('Installationsschlüssel', '');
+  await page.keyboard.type('branbranbranbran');
+  await expect(installer.field('Installationsschlüssel')).toHaveValue(BRANA);
+  await page.keyboard.press('Enter');
+  await expect(installer.step).toContainText('2025.6.1');
+  await installer.press('Weiter');
+  await expect(page.getByText('Die Version muss aktualisiert werden!')).toBeVisible();
+
+  await installer.press('Neueste Version installieren');
+  await page.getByRole('button', { name: 'Systemupdate durchführen' }).press('Enter');
+  const whileTimeGoesBy = (check: () => Promise<void>) => expect(() => page.clock.fastForward(15_000).then(check)).toPass();
+  await whileTimeGoesBy(() => expect(installer.step.getByRole('button', { name: 'Laden' })).toBeDisabled({ timeout: 500 }));
+  await expect(installer.step.getByRole('button', { name: 'Zurück' })).toHaveCount(0);
+  await site.peer('set', { edges: { edge80: { host: { updateMs: 0 } } } });
+  await whileTimeGoesBy(() => expect(installer.step.locator('.up-to-date')).toBeVisible({ timeout: 500 }));
+  await installer.next();
+  await installer.at('configuration-system');
+});
+
+test('nothing of one site is offered for the next, and a site that cannot update itself skips that step', async ({ page, site }) => {
+  const installer = new Installer(page, site);
+  await installer.begin();
+  await installer.claim(BRANA);
+  await installer.chooseProduct('Tirvane Brana');
+  for (const tag of ['configuration-system', 'pre-installation-update', 'pre-installation']) {
+    await installer.back();
+    await installer.at(tag);
+  }
+  await site.peer('fault', { id: 'type', on: { method: 'getEmsType' }, times: 1, error: { code: 1, message: 'Nein' } });
+  await installer.enterKey('V202-V202-V202-V202');
+  await expect(installer.step).toContainText('kein Produkt gefunden');
+  expect(await page.evaluate(() => ['ibn', 'emsBoxSerialNumber'].map(key => sessionStorage.getItem(key)))).toEqual([null, null]);
+
+  await page.reload();
+  await installer.chooseProduct('Tirvane Maxil', 'Tirvane Maxil 30');
+  await installer.at('configuration-system-variant');
+  await expect(page.getByText('Schritt 4', { exact: true })).toBeVisible();
+});
+
+test('no step lets a wrong answer pass, or keeps one that was taken back', async ({ page, site }) => {
+  test.slow();
+  const installer = new Installer(page, site);
+  const isRefused = async (message: string) => {
+    await installer.press('Weiter');
+    await expect(installer.step.locator('.fault')).toContainText(message);
+  };
+  await installer.begin();
+  await installer.claim(BRANA);
+  await installer.chooseProduct('Tirvane Brana', 'Tirvane Brana 6');
+
+  await expect(installer.step.getByRole('button', { name: 'Weiter' })).toBeDisabled();
+  await installer.tick('Nein');
+  await installer.tick('Ja');
+  await installer.type('Seriennummer', '12345678');
+  await isRefused('KBA12345678 ist keine gültige Seriennummer');
+  await expect(installer.field('Seriennummer')).toBeFocused();
+  await installer.type('Seriennummer', '123456789');
+  await installer.next();
+  await installer.next();
+
+  await installer.customer('Österreich');
+  await installer.type('E-Mail-Adresse', 'Clara@example.com', 1);
+  await isRefused('E-Mails stimmen nicht überein');
+  await installer.type('E-Mail-Adresse', 'Clara@example.com');
+  await installer.next();
+  await expect(page.getByText('Schritt 8 von 19')).toBeVisible();
+  await installer.tick('Firma');
+  await installer.type('Firmenname', 'Doch nicht');
+  await installer.tick('an der Adresse des Kunden');
+  await installer.next();
+
+  // Abroad nobody asks about dimming.
+  await expect(page.getByText('Schritt 9 von 18')).toBeVisible();
+  await installer.tick('Notstromreserve aktivieren');
+  await expect(installer.step).toContainText('Aktuell: 20');
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('ArrowRight');
+  await expect(installer.step).toContainText('Aktuell: 21');
+  await installer.next();
+  await installer.next();
+
+  await installer.select('Wert', 'Anderer');
+  await installer.type('Eigener Wert', '70.5');
+  await isRefused('Nur positive Ganzzahlen');
+  await installer.select('Wert', '63 A');
+  await installer.next();
+
+  await installer.tick('MPPT2');
+  await page.keyboard.press('Enter');
+  await installer.tick('kontrolliert');
+  await page.keyboard.press('Enter');
+  await installer.at('protocol-pv');
+  await installer.tick('MPPT2');
+  await installer.type('Bezeichnung', 'Garage');
+  await installer.type('Installierte Leistung', '999');
+  await isRefused('größer als 999');
+  await installer.type('Installierte Leistung', '4000');
+  await installer.next();
+
+  await installer.choose('Fester Verschiebungsfaktor cos φ');
+  await isRefused('Pflichtfeld');
+  await installer.select('Cos-φ-Wert', '-0.95');
+  await installer.select('Auswahl', 'Rundsteuerempfänger');
+  await expect(installer.step.getByRole('link', { name: 'Anleitung öffnen' })).toHaveAttribute('href', /rundsteuer-gen-2/);
+  await installer.tick('nach Anleitung installiert');
+  await installer.tick('nach Anleitung installiert');
+  await isRefused('Pflichtfeld');
+  await installer.select('Auswahl', 'Dynamische');
+  await expect(installer.field('Maximale Einspeiseleistung')).toHaveValue('4000');
+  await installer.type('Maximale Einspeiseleistung', '30000');
+  await isRefused('kleiner als 30000');
+  await installer.type('Maximale Einspeiseleistung', '2800');
+  await installer.next();
+
+  await expect(installer.step.getByRole('link', { name: 'AGB' })).toHaveAttribute('href', /agb\.pdf$/);
+  await installer.tick('akzeptiert');
+  await installer.press('Weiter');
+  await expect(page.getByText('Akzeptieren Sie die AGB')).toBeVisible();
+  await installer.tick('akzeptiert', 1);
+  await installer.press('Weiter');
+  await expect(page.getByText('Prüfen Sie, ob Batterie')).toBeVisible();
+
+  const { avu, location, isController14aActivated, emergencyReserve, lineSideMeterFuse, pv, feedInLimitation } = await storedModel(page);
+  expect({ avu, location, isController14aActivated, emergencyReserve, lineSideMeterFuse, pv, feedInLimitation }).toEqual({
+    avu: { isIncluded: true, serialNumber: 'KBA123456789' },
+    location: { isEqualToCustomerData: true },
+    isController14aActivated: false,
+    emergencyReserve: { isEnabled: true, isReserveSocEnabled: true, minValue: 5, value: 21 },
+    lineSideMeterFuse: { category: 1, fixedValue: 63 },
+    pv: { dc: [{ isSelected: false }, { isSelected: true, alias: 'Garage', value: 4000 }] },
+    feedInLimitation: {
+      feedInType: 'DYNAMIC_LIMITATION',
+      maximumFeedInPower: 2800,
+      naProtection: false,
+      feedInSetting: 'FIXED_POWER_FACTOR',
+      fixedPowerFactor: 'LAGGING_0_95',
+    },
+  });
+});
+
+test('a reload at every step, and a connection lost for 3 and for 15 seconds, change nothing of the result', async ({ page, site }) => {
+  test.setTimeout(360_000);
+  await site.keepTime();
+  const installer = new Installer(page, site);
+  const calm = await commission(page, site, installer, async () => undefined);
+  expect(calm.protocol.lots).toHaveLength(15);
+  expect(calm.apps[0].properties).toMatchObject({ HAS_ESS_LIMITER_14A: false, SHADOW_MANAGEMENT_DISABLED: true, DC_PV3_ALIAS: 'Garage' });
+
+  await site.peer('reset', {});
+  const loseConnection = async (seconds: number) => {
+    await site.peer('connection', { accept: false, drop: 'rst' });
+    await expect(installer.step).toHaveCount(0);
+    await page.clock.fastForward(seconds * 1000);
+    if (seconds > 10) {
+      await expect(page.getByRole('heading', { name: 'Server nicht erreichbar' })).toBeVisible();
+    }
+    await site.peer('connection', { accept: true });
+    if (seconds > 10) {
+      await installer.addSite();
+    }
+  };
+  const troubled = await commission(page, site, installer, async moment => {
+    const seconds = { 'pv typed': 15, 'summary read': 3, 'devices started': 3 }[moment];
+    await (seconds ? loseConnection(seconds) : page.reload());
+  });
+  expect(troubled).toEqual(calm);
+});
+
+/** A Brana 15 with answers other than the defaults. It is interrupted as each step opens, and at some moments within them. */
+async function commission(page: Page, site: Site, installer: Installer, interrupt: (moment: string) => Promise<unknown>) {
+  const steps: Record<string, () => Promise<unknown>> = {
+    'pre-installation-update': () => expect(installer.step.locator('.up-to-date')).toBeVisible(),
+    'configuration-system': () => installer.choose('Tirvane Brana'),
+    'configuration-system-variant': () => installer.choose('Tirvane Brana 15'),
+    'protocol-installer': () => installer.type('Vorname', 'Jonas'),
+    'protocol-customer': () => installer.customer().then(() => interrupt('customer typed')),
+    'protocol-system': () => installer.tick('an der Adresse des Kunden'),
+    'configuration-ess-limiter-14a': () => installer.tick('aktivieren'),
+    'configuration-emergency-reserve': () => installer.tick('Notstromreserve aktivieren'),
+    'configuration-energy-flow-direction-meter': () => installer.select('Zähler', 'Brana 3-Phasen'),
+    'configuration-line-side-meter-fuse': () => installer.select('Wert', '50 A'),
+    'configuration-mppt-selection': () => installer.tick('MPPT3').then(() => installer.tick('kontrolliert')),
+    'protocol-pv': async () => {
+      await installer.tick('Schattenmanagement');
+      await installer.tick('MPPT3');
+      await installer.type('Bezeichnung', 'Garage');
+      await interrupt('pv typed');
+    },
+    'protocol-feed-in-limitation': () => installer.select('Auswahl', 'Dynamische').then(() => installer.tick('Fernabschaltung')),
+    'configuration-summary': async () => {
+      await installer.at('configuration-summary');
+      await interrupt('summary read');
+      await installer.acceptTerms();
+    },
+    'configuration-execute': async () => {
+      // After a reload the site is half configured: then the installer has to start again.
+      await expect(installer.step.locator('.components')).toBeVisible();
+      if (await installer.step.getByText('Es gibt bereits eine Konfiguration').isVisible()) {
+        await installer.press('Konfiguration starten');
+      }
+      await expect(page.getByRole('timer')).toBeVisible();
+      await interrupt('devices started');
+      await expect(page.getByRole('timer')).toBeVisible();
+      await page.clock.fastForward('02:00');
+      await expect(installer.step.locator('.components > li:not(.done)')).toHaveCount(0);
+    },
+    'protocol-serial-numbers': () => installer.type('Parallel Box', '000000002').then(() => interrupt('serial numbers typed')),
+  };
+  await installer.begin();
+  await installer.enterKey(BRANA);
+  for (const [tag, answer] of Object.entries(steps)) {
+    await installer.at(tag);
+    await interrupt(tag);
+    await installer.at(tag);
+    await answer();
+    await installer.next();
+  }
+  await installer.at('completion');
+  await interrupt('completion');
+  await installer.press('Zum Online-Monitoring');
+  await expect(page).toHaveURL(/edge80\/live$/);
+  expect(await page.evaluate(() => sessionStorage.getItem('ibn'))).toBeNull();
+
+  const { config, apps } = (await site.peer('get', {})).edges['edge80'];
+  const submitted = await site.log({ dir: 'in', method: 'submitSetupProtocol' });
+  return {
+    components: config.components,
+    apps: apps.map(({ appId, alias, properties }) => ({ appId, alias, properties })),
+    protocol: JSON.parse(submitted.at(-1)!.text).params.protocol,
+  };
+}
