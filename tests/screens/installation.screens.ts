@@ -128,6 +128,7 @@ export default [
   step(BRANA_20, 'configuration-emergency-reserve'),
   step(MAXIL_30, 'configuration-emergency-reserve', { name: 'coupler' }),
   step(BRANA_20, 'configuration-energy-flow-direction-meter'),
+  { ...step(BRANA_20, 'protocol-feed-in-limitation', { name: 'list of limitations', taps: ['ion-select'] }), shows: 'ion-alert button' },
   step(BRANA_20, 'configuration-line-side-meter-fuse'),
   step(MAXIL_30, 'configuration-line-side-meter-fuse', { name: 'fuse of a Maxil' }),
   step(MAXIL_30, 'configuration-maxil-modbusbridge'),

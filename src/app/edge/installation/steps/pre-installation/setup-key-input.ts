@@ -44,7 +44,7 @@ export class KeyMaskDirective {
       border: 0;
       border-radius: 0.75em;
       background: var(--ion-color-primary-tint);
-      color: var(--ax-ink);
+      color: var(--ion-text-color);
       font:
         700 clamp(1rem, 6vw, 1.5rem) ui-monospace,
         monospace;
