@@ -127,9 +127,13 @@ test('no step lets a wrong answer pass, or keeps one that was taken back', async
   await page.keyboard.press('Enter');
   await installer.at('protocol-pv');
   await installer.tick('MPPT2');
-  await installer.type('Bezeichnung', 'Garage');
+  await installer.type('Bezeichnung', 'Dach');
   await installer.type('Installierte Leistung', '999');
   await isRefused('größer als 999');
+  await installer.tick('MPPT2');
+  await installer.tick('MPPT2');
+  await expect(installer.field('Installierte Leistung')).toHaveValue('1000');
+  await installer.type('Bezeichnung', 'Garage');
   await installer.type('Installierte Leistung', '4000');
   await installer.next();
 
@@ -172,6 +176,57 @@ test('no step lets a wrong answer pass, or keeps one that was taken back', async
       fixedPowerFactor: 'LAGGING_0_95',
     },
   });
+});
+
+test('the checklist keeps its order, also over a reload, and tells what the grid code demands', async ({ page, site }) => {
+  const ibn = { systemId: 'Tirvane Maxil 92', gridSetting: 'VDE-AR-N 4110' };
+  await site.peer('set', { users: { 'installer@example.com': { edges: { edge85: 'installer' } } } });
+  await page.addInitScript(stored => sessionStorage.length || Object.assign(sessionStorage, stored), {
+    edge: '{"id":"edge85"}',
+    ibn: JSON.stringify(ibn),
+    viewIndex: '14',
+  });
+  await site.open('/overview/installation', 'installer@example.com');
+  const installer = new Installer(page, site);
+  const start = installer.step.getByRole('button', { name: 'Konfiguration starten' });
+  const ticked = installer.step.getByRole('checkbox', { checked: true });
+  await expect(installer.step.getByRole('checkbox', { disabled: false })).toHaveCount(1);
+  await installer.tickChecklist();
+  await expect(start).toBeEnabled();
+  await expect(installer.step).toContainText('Spannungsgrenze auf 650 V');
+
+  await installer.tick('Passwort eingeben');
+  await expect(installer.step).toContainText('Passwort: a<b&c-service');
+  await expect(ticked).toHaveCount(5);
+  await installer.tick('Schritt 2/3');
+  await expect(ticked).toHaveCount(3);
+  await page.reload();
+  await expect(ticked).toHaveCount(3);
+  await expect(start).toBeDisabled();
+  await expect(installer.step.getByRole('button', { name: 'Weiter' })).toBeDisabled();
+  expect(JSON.stringify(await storedModel(page))).not.toContain('c-service');
+});
+
+test('who leaves the assistant leaves its site, and finds the step again as it was', async ({ page, site }) => {
+  // Only a wide window names the open site at its foot.
+  await page.setViewportSize({ width: 1024, height: 768 });
+  const installer = new Installer(page, site);
+  await installer.begin();
+  await installer.claim(BRANA);
+  await installer.chooseProduct('Tirvane Brana', 'Tirvane Brana 20');
+  await installer.next();
+  await installer.type('Ort', 'Talheim');
+  await page.locator('ax-footer a').click();
+  await expect(page).toHaveURL(/device\/edge80/);
+  await page.goBack();
+  await expect(installer.field('Ort')).toHaveValue('Talheim');
+  await expect(page.locator('ax-footer')).toContainText('edge80');
+
+  await installer.type('Ort', 'Bergheim');
+  await page.goBack();
+  await expect(page.locator('ax-footer')).toBeEmpty();
+  await installer.addSite();
+  await expect(installer.field('Ort')).toHaveValue('Bergheim');
 });
 
 test('a reload at every step, and a connection lost for 3 and for 15 seconds, change nothing of the result', async ({ page, site }) => {

@@ -176,7 +176,11 @@ export class Installer {
 
   private async tabTo(target: Locator): Promise<void> {
     await expect(target).toBeVisible();
-    await this.moveTo(target, 'Tab');
+    const isAbove = await target.evaluate(element => {
+      const place = (element.getRootNode() as ShadowRoot).host ?? element;
+      return place.compareDocumentPosition(document.activeElement!) === Node.DOCUMENT_POSITION_FOLLOWING;
+    });
+    await this.moveTo(target, isAbove ? 'Shift+Tab' : 'Tab');
   }
 
   private async moveTo(target: Locator, key: string): Promise<void> {

@@ -1,7 +1,9 @@
 import type { FormlyFieldConfig, FormlyFieldProps } from '@ngx-formly/core';
 
-/** An emptied field holds nothing, which is not zero. */
-const toNumber = (typed: unknown): number | null => (typed == null || typed === '' ? null : Number(typed));
+/** An emptied field holds null, which is not zero. A hidden one must stay undefined: only then it gets its default when it is shown again. */
+function toNumber(typed: unknown): unknown {
+  return typed === '' ? null : typed && Number(typed);
+}
 
 /** An input whose record gets a number. */
 export function numberField(key: string, props: FormlyFieldProps, ...validators: string[]): FormlyFieldConfig {

@@ -3,6 +3,7 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { FieldType, type FieldTypeConfig, type FormlyFieldProps } from '@ngx-formly/core';
+import { TranslatePipe } from '@ngx-translate/core';
 
 interface Props extends FormlyFieldProps {
   options?: { value: unknown; label: string }[];
@@ -11,7 +12,7 @@ interface Props extends FormlyFieldProps {
 
 @Component({
   selector: 'ax-formly-select',
-  imports: [IonSelect, IonSelectOption, ReactiveFormsModule],
+  imports: [IonSelect, IonSelectOption, ReactiveFormsModule, TranslatePipe],
   template: `
     <ion-select
       interface="alert"
@@ -21,6 +22,7 @@ interface Props extends FormlyFieldProps {
       [label]="props.label"
       [placeholder]="props.placeholder"
       [helperText]="props.description"
+      [cancelText]="'General.cancel' | translate"
       [multiple]="props.multiple ?? false"
     >
       <!-- The control shows a new text only of a new option. -->
