@@ -218,6 +218,7 @@ test('who leaves the assistant leaves its site, and finds the step again as it w
   await installer.type('Ort', 'Talheim');
   await page.locator('ax-footer a').click();
   await expect(page).toHaveURL(/device\/edge80/);
+  await expect(page.locator('installation-view')).toHaveCount(0);
   await page.goBack();
   await expect(installer.field('Ort')).toHaveValue('Talheim');
   await expect(page.locator('ax-footer')).toContainText('edge80');

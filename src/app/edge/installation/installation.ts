@@ -2,7 +2,6 @@ import {
   Component,
   computed,
   DestroyRef,
-  effect,
   inject,
   inputBinding,
   outputBinding,
@@ -17,6 +16,7 @@ import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import type { Edge } from '@shared/edge/edge';
 import { Logger } from '@shared/service/logger';
+import { pageEffect } from '@shared/service/own-edge';
 import { Pagination } from '@shared/service/pagination';
 import { Service } from '@shared/service/service';
 import { Websocket } from '@shared/service/websocket';
@@ -56,7 +56,7 @@ export class InstallationComponent {
   protected readonly progress = signal<ReturnType<typeof progressOf> | null>(null);
 
   constructor() {
-    effect(onCleanup => {
+    pageEffect(onCleanup => {
       if (this.isAtWork()) {
         const visit = new AbortController();
         void untracked(() => this.start(visit.signal));
