@@ -41,10 +41,12 @@ export default [
       await peer('log', { dir: 'in', ...QUERY, count: 2, waitMs: 60_000 });
       // What the page does while the answer travels is no part of it: the spinner stands still.
       await page.emulateMedia({ reducedMotion: 'reduce' });
+      await page.waitForTimeout(1000);
       const first = await tab.during(async () => {
         await peer('release', { id: 'year' });
+        // Looking for the chart meanwhile would be counted too.
+        await page.waitForTimeout(1000);
         await page.locator(DRAWN).waitFor();
-        await page.evaluate(() => new Promise(resolve => requestAnimationFrame(() => setTimeout(resolve))));
       });
       const entry = page.locator('.legend button').first();
       await entry.click();
