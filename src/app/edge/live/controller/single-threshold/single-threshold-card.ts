@@ -24,7 +24,11 @@ import { getInputMode, INPUTS, nextSwitch, otherInputText, type ThresholdPropert
       <ax-flat-widget-line [name]="'General.state' | translate" [value]="state() ?? '-' | translate" [isState]="true" />
       <ax-flat-widget-line [name]="'General.mode' | translate" [value]="mode() ?? '-' | translate" />
       @if (textAt(own('_PropertyMode')) === 'AUTOMATIC') {
-        <ax-flat-widget-line [name]="'Edge.Index.Widgets.Singlethreshold.dependendOn' | translate" [value]="dependendOn()" />
+        <ax-flat-widget-line
+          class="address"
+          [name]="'Edge.Index.Widgets.Singlethreshold.dependendOn' | translate"
+          [value]="dependendOn()"
+        />
         @if (inputMode() === 'OTHER') {
           <ax-flat-widget-line [name]="'General.currentValue' | translate" [value]="otherValue()" />
         }
@@ -33,6 +37,12 @@ import { getInputMode, INPUTS, nextSwitch, otherInputText, type ThresholdPropert
         }
       }
     </ax-flat-widget>
+  `,
+  styles: `
+    /* A channel's address is one long word: it gets a line of its own. */
+    .address ::ng-deep .value {
+      max-width: 100%;
+    }
   `,
 })
 export class Controller_Io_ChannelSingleThresholdComponent extends AbstractFlatWidget {
