@@ -9,7 +9,7 @@ import { FieldWrapper, type FieldTypeConfig } from '@ngx-formly/core';
   imports: [IonCheckbox, ReactiveFormsModule],
   template: `
     <div class="box" role="group" [attr.aria-label]="props.label">
-      <a target="_blank" rel="noopener" [attr.href]="props['url'] ?? ''" [attr.tabindex]="props['url'] ? null : -1">{{ props.label }}</a>
+      <a target="_blank" rel="noopener" [attr.href]="props['url'] || null">{{ props.label }}</a>
       <ion-checkbox justify="end" [formControl]="formControl">{{ secondLabel }}</ion-checkbox>
     </div>
   `,
@@ -24,6 +24,9 @@ import { FieldWrapper, type FieldTypeConfig } from '@ngx-formly/core';
       display: inline-flex;
       align-items: center;
       min-height: var(--ax-touch);
+    }
+    a:not([href]) {
+      color: inherit;
     }
     ion-checkbox {
       flex: 1 0 auto;
