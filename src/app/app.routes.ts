@@ -252,14 +252,21 @@ const PAGES: Page[] = [
   { path: 'device/:edgeId/settings/powerAssistant', role: Role.ADMIN, title: 'Power-Assistant' },
   { path: 'device/:edgeId/settings/branaServiceAssistant', role: Role.ADMIN, title: 'Brana-Assistent' },
   { path: 'device/:edgeId/settings/gravorLAssistant', role: Role.ADMIN, title: 'Gravor L-Assistent' },
-  { path: 'device/:edgeId/settings/movara', role: Role.OWNER, title: 'Movara' },
+  {
+    path: 'device/:edgeId/settings/movara',
+    screen: async () => (await import('./edge/settings/movara/movara')).MovaraComponent,
+    role: Role.OWNER,
+    title: 'Movara',
+  },
   {
     path: 'device/:edgeId/settings/movara/batteryExtension',
+    screen: async () => (await import('./edge/settings/movara/battery-extension')).BatteryExtensionComponent,
     role: Role.OWNER,
     titleKey: 'SETTINGS.MOVARA.ANALYSE_BATTERY_EXTENSION_TITLE',
   },
   {
     path: 'device/:edgeId/settings/movara/batteryExtension/electricityPriceChoice',
+    screen: async () => (await import('./edge/settings/movara/electricity-price-selection')).ElectricityPriceSelectionComponent,
     role: Role.OWNER,
     titleKey: 'SETTINGS.MOVARA.ANALYSE_BATTERY_EXTENSION_TITLE',
   },

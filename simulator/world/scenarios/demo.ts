@@ -1,5 +1,6 @@
 import type { Scenario } from '../world.ts';
 import { account, on } from './accounts.ts';
+import { ANALYSIS_SITE } from './analysis-site.ts';
 import { APP_SITES } from './app-sites.ts';
 import { FRESH_SITES } from './fresh-sites.ts';
 import { HISTORY_SITES, HISTORY_USERS } from './history-sites.ts';
@@ -38,8 +39,18 @@ export function demo(now: number): Scenario {
       ...STORAGE_USERS,
       'loads@example.com': account('Lena Last', 'owner', on('owner', ...Object.keys(LOAD_SITES))),
       'apps@example.com': account('Arno Apfel', 'owner', on('owner', ...Object.keys(APP_SITES))),
+      'analysis@example.com': account('Anna Winter', 'owner', on('owner', 'edge66')),
       'plain@example.com': account('Paula Plan', 'owner', on('owner', 'edge2'), { settings: {} }),
     },
-    edges: { ...named, ...HISTORY_SITES, ...STORAGE_SITES, ...LOAD_SITES, ...APP_SITES, ...FRESH_SITES, ...ordinary },
+    edges: {
+      ...named,
+      ...HISTORY_SITES,
+      ...STORAGE_SITES,
+      ...LOAD_SITES,
+      ...APP_SITES,
+      edge66: ANALYSIS_SITE,
+      ...FRESH_SITES,
+      ...ordinary,
+    },
   };
 }

@@ -1,4 +1,5 @@
 import type { Edge } from '@shared/edge/edge';
+import { add } from '@shared/utils/calendar';
 import type { UserRecord } from '@shared/jsonrpc/login';
 import { PeriodString } from './period';
 import { Producttype } from './producttype';
@@ -31,7 +32,7 @@ export const EdgePermission = {
 
   /** An extension is reckoned from the values of a whole year. */
   isMovaraAllowed: ({ producttype, firstSetupProtocol }: Edge) =>
-    producttype === Producttype.BRANA && !!firstSetupProtocol && firstSetupProtocol < oneYearAndOneDayAgo(),
+    producttype === Producttype.BRANA && !!firstSetupProtocol && firstSetupProtocol < add(-1, 'day', add(-1, 'year', new Date())),
 
   getAllowedMovaraWidgets: (edge: Edge, translate: Translate): MovaraWidget[] =>
     EdgePermission.isMovaraAllowed(edge)
@@ -78,16 +79,4 @@ export const UserPermission = {
 
 function isAdminOf(products: string[], user: User, edge: Edge): boolean {
   return Role.isAtLeast(user?.globalRole, Role.ADMIN) && products.includes(edge.producttype);
-}
-
-/** On the user's clock and calendar. A year before 29 February is 28 February. */
-function oneYearAndOneDayAgo(): Date {
-  const date = new Date();
-  const month = date.getMonth();
-  date.setFullYear(date.getFullYear() - 1);
-  if (date.getMonth() !== month) {
-    date.setDate(0);
-  }
-  date.setDate(date.getDate() - 1);
-  return date;
 }

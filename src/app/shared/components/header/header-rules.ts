@@ -37,7 +37,8 @@ function getBackUrl(url: string, parents: readonly string[], file: string, edgeI
   const backUrl = parents
     .join('/')
     // These levels are no pages: "settings/app/install/<app>" lies right below the App Center, "live/evse/<component>" below the live screen.
-    .replace(/(\/settings\/app|\/live)\/[^/]+$/, '$1');
+    // And without its price, an analysis would lead straight back to the page that asks for it.
+    .replace(/(\/settings\/app|\/settings\/movara|\/live)\/[^/]+$/, '$1');
   return backUrl === '/device' ? '/' : backUrl || '/';
 }
 

@@ -1,0 +1,99 @@
+import { Component, inject, signal } from '@angular/core';
+import { ActivatedRoute, Router } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { environment } from '@environments/environment';
+import { Panel } from '@shared/components/panel/panel';
+import { PossibleBatteryExtensionRequest, SimulationRequest, type SimulationResult } from '@shared/jsonrpc/simulation';
+import { ownEdge } from '@shared/service/own-edge';
+import { Service } from '@shared/service/service';
+import { toDateRange } from '@shared/utils/date-utils';
+import { SettingsPage } from '../settings-page';
+import { MovaraConstantsComponent } from './constants';
+import { DetailComponent } from './detail';
+import { analysisWindow } from './extensions';
+import { GridBuyChartComponent } from './grid-buy-chart';
+import { priceInAddress } from './price';
+
+const NO_RESULT: SimulationResult = { simulationData: [], charge: 0, discharge: 0 };
+const PRODUCT_LABELS = { TIRVANE: 'Brana', Lumbrel: 'Pellora', Ardenix: '' };
+
+/** What more battery modules would have saved in the past year, at the user's own price. */
+@Component({
+  selector: 'ax-battery-extension',
+  imports: [DetailComponent, GridBuyChartComponent, MovaraConstantsComponent, Panel, SettingsPage, TranslatePipe],
+  template: `
+    <ax-settings-page width="normal">
+      <ax-movara-constants
+        [simulatedData]="simulatedData()"
+        [electricityPrice]="electricityPrice()"
+        [description]="'SETTINGS.MOVARA.CONSTANTS_DESCRIPTION' | translate: product"
+      />
+      @if (openRequests() > 0 && simulatedData().simulationData.length === 0) {
+        <div class="spinner" role="progressbar" [attr.aria-label]="'LOADING_SCREEN.LOADING' | translate"></div>
+      } @else {
+        <ax-panel [heading]="'SETTINGS.MOVARA.GRID_CONSUMPTION_TITLE' | translate: { date }">
+          <ax-grid-buy-chart [simulatedData]="simulatedData()" [fromDate]="window.fromDate" [toDate]="window.toDate" />
+        </ax-panel>
+      }
+      <ax-battery-extension-detail [simulatedData]="simulatedData()" />
+    </ax-settings-page>
+  `,
+  styles: `
+    .spinner {
+      margin: 20vh auto;
+    }
+  `,
+})
+export class BatteryExtensionComponent {
+  private readonly service = inject(Service);
+  private readonly router = inject(Router);
+  private readonly route = inject(ActivatedRoute);
+  private readonly edge = ownEdge();
+
+  protected readonly window = analysisWindow(new Date());
+  protected readonly date = toDateRange(this.window.fromDate, this.window.toDate, this.service.translate);
+  protected readonly product = { theme: environment.theme, label: PRODUCT_LABELS[environment.theme] };
+  protected readonly electricityPrice = signal<string | null>(null);
+  protected readonly simulatedData = signal(NO_RESULT);
+  protected readonly openRequests = signal(0);
+
+  ionViewWillEnter(): void {
+    const price = priceInAddress(this.router);
+    if (price) {
+      void this.getSimulatedData(price);
+    } else {
+      void this.router.navigate(['electricityPriceChoice'], { relativeTo: this.route, replaceUrl: true });
+    }
+  }
+
+  /** Savings stand only beneath the price that they belong to. */
+  private async getSimulatedData(price: string): Promise<void> {
+    if (price !== this.electricityPrice()) {
+      this.electricityPrice.set(price);
+      this.simulatedData.set(NO_RESULT);
+    }
+    this.openRequests.update(count => count + 1);
+    const result = await this.simulate(price);
+    this.openRequests.update(count => count - 1);
+    if (price !== this.electricityPrice()) {
+      return;
+    }
+    if (result) {
+      this.simulatedData.set(result);
+    } else {
+      void this.service.toast('Simulation not available', 'danger');
+    }
+  }
+
+  private async simulate(price: string): Promise<SimulationResult | null> {
+    const { fromDate, toDate } = analysisWindow(new Date());
+    const request = new SimulationRequest({ payload: new PossibleBatteryExtensionRequest(fromDate, toDate, price) });
+    try {
+      const answer = await this.edge.sendRequest(this.service.websocket, request);
+      return Array.isArray(answer?.result?.simulationData) ? answer.result : null;
+    } catch (failure) {
+      this.service.handleError(failure);
+      return null;
+    }
+  }
+}

@@ -1,0 +1,73 @@
+import { Component, computed, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { Panel } from '@shared/components/panel/panel';
+import { POWER_IN_KILO_WATT, TO_KILO_WATT_HOURS, TO_STRING } from '@shared/format/converter';
+import { FORMAT_CURRENCY_PER_KWH } from '@shared/format/formatter';
+import type { SimulationResult } from '@shared/jsonrpc/simulation';
+import type { ChannelValue } from '@shared/type/channel-value';
+
+/** What the analysis starts from: the present system, and the user's price. */
+@Component({
+  selector: 'ax-movara-constants',
+  imports: [Panel, RouterLink, TranslatePipe],
+  template: `
+    <ax-panel [heading]="'SETTINGS.MOVARA.CONSTANTS.TITLE' | translate">
+      <a head routerLink="electricityPriceChoice" [queryParams]="{ electricityPrice: electricityPrice() }">{{
+        'SETTINGS.MOVARA.CONSTANTS.EDIT' | translate
+      }}</a>
+      <p>{{ description() }}</p>
+      @for (row of displayData(); track row.name) {
+        <div class="line">
+          <span>{{ row.name | translate }}</span>
+          <span class="value" [class.editable]="row.editable">{{ row.text }}</span>
+        </div>
+      }
+    </ax-panel>
+  `,
+  styles: `
+    a {
+      padding: 11px var(--ax-space-3);
+    }
+    p {
+      margin-bottom: var(--ax-space-2);
+    }
+    .value {
+      min-width: 8em;
+      padding: 4px 10px;
+      border-radius: 8px;
+      background: var(--ax-well);
+      text-align: center;
+    }
+    .editable {
+      background: color-mix(in srgb, var(--ion-color-primary) var(--ax-pill), transparent);
+    }
+  `,
+})
+export class MovaraConstantsComponent {
+  readonly simulatedData = input.required<SimulationResult>();
+  readonly electricityPrice = input.required<string | null>();
+  readonly description = input.required<string>();
+
+  protected readonly displayData = computed(() => {
+    const present = this.simulatedData().simulationData.at(0);
+    return [
+      { name: 'SETTINGS.MOVARA.CONSTANTS.BATTERY_MODULE', value: present?.numberOfModules, converter: TO_STRING },
+      { name: 'SETTINGS.MOVARA.CONSTANTS.CHARGE_DISCHARGE', value: present?.kWPeak, converter: POWER_IN_KILO_WATT },
+      { name: 'SETTINGS.MOVARA.CONSTANTS.GRID_SUPPLY', value: present?.gridBuy, converter: TO_KILO_WATT_HOURS },
+      { name: 'SETTINGS.MOVARA.CONSTANTS.ELECTRICITY_PRICE', value: this.electricityPrice(), converter: CONVERT_TO_PRICE, editable: true },
+    ]
+      .filter(({ value }) => value != null)
+      .map(({ name, value, converter, editable }) => ({ name, text: converter(value), editable }));
+  });
+}
+
+/** In whole cents, whatever the site's currency. */
+function CONVERT_TO_PRICE(price: ChannelValue): string {
+  const cents = parseInt(String(price));
+  if (!cents) {
+    console.error('[Converter.CONVERT_PRICE_TO_READABLE] value could not pe parsed to int');
+    return '-';
+  }
+  return FORMAT_CURRENCY_PER_KWH(cents);
+}
