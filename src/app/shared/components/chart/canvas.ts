@@ -18,7 +18,7 @@ import { rgbStringToRgba } from '@shared/utils/color-utils';
 import { getLabel, type Wording } from './chart-texts';
 import { Colors } from './colors';
 import { PlainLine, SlotBars } from './dense-controllers';
-import { type PluginOptions, PLUGINS, TICK_PADDING, TITLE_ROOM } from './plugins';
+import { inTwoLines, type PluginOptions, PLUGINS, TICK_PADDING, TITLE_ROOM } from './plugins';
 import { axisOf, colorOf, type Dataset, ENERGY_AXIS, type Plot, type YAxis } from './plot';
 import { getNearestIndex, getPositions, getXRange, getXTicks, hasShortSteps } from './x-scale';
 import { getScaleOptions, getYAxisTitle, getYTickText, NUMBER_OF_Y_AXIS_TICKS } from './y-scale';
@@ -177,8 +177,11 @@ function toPluginOptions(plot: Plot, wording: Wording, look: Look): PluginOption
   };
 }
 
+/** Pixels that the name of a category needs in one line. */
+const CATEGORY_WIDTH = 84;
+
 function toXScale(plot: Plot, look: Look): ScaleOptions<'linear'> & { type: 'linear' } {
-  let labels = new Map<unknown, string>();
+  let labels = new Map<unknown, string | string[]>();
   return {
     type: 'linear',
     ...getXRange(plot),
@@ -188,7 +191,8 @@ function toXScale(plot: Plot, look: Look): ScaleOptions<'linear'> & { type: 'lin
     border: { display: false },
     afterBuildTicks(scale) {
       const ticks = getXTicks(plot, scale.maxWidth);
-      labels = new Map(ticks.map(({ value, label }) => [value, label]));
+      const isTight = 'categories' in plot.xAxis && scale.maxWidth / ticks.length < CATEGORY_WIDTH;
+      labels = new Map(ticks.map(({ value, label }) => [value, isTight ? inTwoLines(label) : label]));
       scale.ticks = ticks;
     },
     ticks: { color: look.tick, autoSkip: false, maxRotation: 'times' in plot.xAxis ? 0 : 50, callback: value => labels.get(value) },

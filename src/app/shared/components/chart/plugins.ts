@@ -47,15 +47,21 @@ const BOXES: Plugin<ChartType, PluginOptions['boxes']> = {
 /** Each bar's value above it. */
 const DATA_LABELS: Plugin<ChartType, PluginOptions['dataLabels']> = {
   id: 'dataLabels',
-  afterDatasetDraw({ ctx }, { index, meta }, { color, texts }) {
+  afterDatasetDraw({ ctx, chartArea }, { index, meta }, { color, texts }) {
     ctx.save();
     Object.assign(ctx, { font: `12px ${Chart.defaults.font.family}`, fillStyle: color, textAlign: 'center', textBaseline: 'bottom' });
+    const isTight = texts[index].some(text => ctx.measureText(text).width + 6 > chartArea.width / meta.data.length);
     texts[index].slice(0, meta.data.length).forEach((text, place) => {
       const { x, y, base } = meta.data[place].getProps(['x', 'y', 'base']) as Record<string, number>;
-      ctx.fillText(text, x, Math.min(y, base) - 3);
+      (isTight ? inTwoLines(text) : [text]).reverse().forEach((line, above) => ctx.fillText(line, x, Math.min(y, base) - 3 - 13 * above));
     });
     ctx.restore();
   },
 };
 
 export const PLUGINS = [AXIS_TITLES, BOXES, DATA_LABELS] as Plugin[];
+
+/** The last word, a unit mostly, goes below. */
+export function inTwoLines(text: string): string[] {
+  return text.split(/\s(?=\S+$)/);
+}
