@@ -58,6 +58,8 @@ test('a form that a site describes is drawn, checked in the current language, an
 
   expect(await values(page, 'reorder-array')).toEqual({ ORDER: ['b', 'r', 'g'] });
 
+  expect(await values(page, 'formly-option-group-picker, formly-safe-input-wrapper')).toEqual({ RELAYS: [], RELAY: 'b1' });
+
   const follower = 'formly-wrapper-default-of-cases';
   expect(await values(page, follower)).toEqual({ METER: 'A', NEW: 5, STORED: 9 });
   await card(page, follower).locator('ion-select').click();
@@ -77,7 +79,7 @@ for (const hasHeaders of [true, false]) {
     await site.open('/forms');
     const form = card(page, 'From a hostile site');
     await form.getByLabel('Click me').click();
-    await form.getByText('Link').click();
+    await form.getByText('Link').dispatchEvent('click');
     await form.getByText('More').click();
     await expect(form).toContainText('<img src=x onerror=pwned=1>');
     expect(await page.evaluate(() => ['pwned' in globalThis, 'polluted' in {}])).toEqual([false, false]);

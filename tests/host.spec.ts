@@ -60,11 +60,12 @@ test('a refused update is not called done, and the page that is left stops askin
   await expect(page.locator('ax-system-update')).not.toContainText(/Update läuft|neuesten Stand/);
 
   const polls = await asked(site, 'getSystemUpdateState');
-  await page.getByRole('button', { name: 'Zurück' }).click();
-  await page.getByRole('link', { name: /Systemprofil/ }).hover();
+  // Forward, so that the page is kept for a return.
+  await page.evaluate(() => (history.pushState({}, '', '/changelog'), dispatchEvent(new PopStateEvent('popstate'))));
+  await expect(page.locator('ax-changelog-view')).toBeVisible();
+  await expect(page.locator('ax-system')).toBeAttached();
   await page.clock.fastForward('02:00');
-  await page.getByRole('link', { name: /Systemprofil/ }).click();
-  await expect(page).toHaveURL(/profile$/);
+  await page.getByRole('button', { name: 'Zurück' }).hover();
   expect(await asked(site, 'getSystemUpdateState')).toBe(polls);
 });
 

@@ -16,6 +16,7 @@ export default [
   install('relays', 'Heat.HeatPump', 'ax-formly-text .warning'),
   install('relay dialog', 'Heat.CHP', 'ion-modal ion-radio', ['ax-formly-safe-input-wrapper button']),
   install('units', 'Heat.CHP', 'ax-formly-input-with-unit'),
+  install('choice', 'Meter.Consumption', 'ion-select'),
   install('order', 'Evcs.Cluster', 'ax-reorder-array ion-select', ['ion-checkbox', '[role=listitem]:last-child > button']),
   { name: 'instances', path: `${APPS}/update/App.Evcs.Keba?name=KEBA`, shows: 'ax-app-instance ion-input' },
   { name: 'unknown app', path: `${APPS}/install/App.None`, shows: '.banner' },

@@ -52,7 +52,7 @@ function addressList(key: string, label: string): FormlyFieldConfig {
     fieldArray: {
       type: 'input',
       resetOnHide: false,
-      props: { label: 'Edge.Network.ipAddress', translate: true, placeholder: 'z.B. 10.4.1.6/24' },
+      props: { placeholder: 'z.B. 10.4.1.6/24', attributes: { 'aria-label': 'IP' } },
     },
   };
 }

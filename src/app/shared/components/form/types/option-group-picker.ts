@@ -41,6 +41,13 @@ interface Props extends FormlyFieldProps {
     ion-checkbox::part(label) {
       white-space: normal;
     }
+    /* one option that can't be chosen, among others that can */
+    :host .box[role='group'] {
+      background: var(--ax-card-header);
+    }
+    :host .checkbox-disabled::part(label) {
+      opacity: 0.4;
+    }
     h2 {
       padding: var(--ax-space-4) 0;
       font: var(--ax-type-title);
@@ -60,6 +67,9 @@ export class FormlyOptionGroupPickerComponent extends FieldType<FieldTypeConfig<
   }
 
   ngOnInit(): void {
+    if (this.props.isMulti && !Array.isArray(this.formControl.value)) {
+      this.formControl.setValue(this.chosen);
+    }
     this.optionGroups = getOptionGroups(this.field, this.props.options);
     const holdsChosen = ({ options }: OptionGroup) => options.some(({ value }) => this.chosen.includes(value));
     this.shownGroup.set(Math.max(0, this.optionGroups.findLastIndex(holdsChosen)));
