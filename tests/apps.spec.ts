@@ -40,6 +40,7 @@ test('an app is installed, changed and removed, and the live screen follows', as
   await list(page, 'Verfügbar').getByRole('link', { name: 'KEBA' }).click();
   await expect(page.frameLocator('iframe').getByText('Lädt Ihr Auto')).toBeVisible();
   await goBack(page, /app$/);
+  await expect(page.getByRole('heading', { name: 'Qimo App Center' })).toBeVisible();
   await list(page, 'Verfügbar').getByRole('link', { name: 'Feste Leistung' }).click();
   await expect(button(page, 'App bearbeiten')).toBeDisabled();
   expect([(await sent(site, 'getApps')).length, (await sent(site, 'getApp')).length]).toEqual([1, 0]);

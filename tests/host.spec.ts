@@ -67,6 +67,8 @@ test('a refused update is not called done, and the page that is left stops askin
   await page.clock.fastForward('02:00');
   await page.getByRole('button', { name: 'Zurück' }).hover();
   expect(await asked(site, 'getSystemUpdateState')).toBe(polls);
+  await page.goBack();
+  await expect(page.getByRole('button', { name: 'Neueste Version installieren' })).toBeVisible();
 });
 
 test('a restart is refused, then takes as long as the site is away; a site that cannot be updated says so', async ({ page, site }) => {

@@ -1,4 +1,4 @@
-import { effect, inject, Injectable, signal, untracked } from '@angular/core';
+import { inject, Injectable, signal, untracked } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Subject } from 'rxjs';
@@ -6,7 +6,7 @@ import { environment } from '@environments/environment';
 import type { Edge } from '@shared/edge/edge';
 import { APP_MANAGER, type StoredInstance } from '@shared/jsonrpc/app-manager';
 import { ConnectionLostError, type JsonrpcRequest, messageOf } from '@shared/jsonrpc/base';
-import { isPageShown, ownEdge } from '@shared/service/own-edge';
+import { isPageShown, ownEdge, pageEffect } from '@shared/service/own-edge';
 import { type PageTitleKey, Service } from '@shared/service/service';
 
 /** Tells the site whose apps have changed. The user may be back at its list before the answer is there. */
@@ -33,7 +33,7 @@ export class AppCenter {
     };
     const title: string | PageTitleKey = this.appId ? this.appName || environment.uiTitle : listTitle;
     const isShown = isPageShown();
-    effect(() => {
+    pageEffect(() => {
       if (isShown()) {
         this.service.pageTitle.set(title);
       }

@@ -1,4 +1,4 @@
-import { Component, effect, inject, signal, untracked } from '@angular/core';
+import { Component, inject, signal, untracked } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import alertCircleOutline from 'ionicons-svg/alert-circle-outline.svg' with { loader: 'text' };
 import chatbubbleEllipsesOutline from 'ionicons-svg/chatbubble-ellipses-outline.svg' with { loader: 'text' };
@@ -11,7 +11,7 @@ import { addIcons, Icon } from '@shared/components/icon/icon';
 import { Panel } from '@shared/components/panel/panel';
 import { messageOf } from '@shared/jsonrpc/base';
 import { ExecuteSystemCommandRequest, HOST } from '@shared/jsonrpc/host';
-import { isPageShown, ownEdge } from '@shared/service/own-edge';
+import { isPageShown, ownEdge, pageEffect } from '@shared/service/own-edge';
 import { redactText } from '@shared/service/redact';
 import { Websocket } from '@shared/service/websocket';
 import { MissingSettings } from '../missing-settings';
@@ -55,7 +55,7 @@ export class SystemUpdateOldComponent {
     addIcons({ alertCircleOutline, chatbubbleEllipsesOutline, checkmarkCircleOutline });
     addIcons({ cloudDownloadOutline, codeWorkingOutline, refreshCircleOutline });
     const isShown = isPageShown();
-    effect(onCleanup => {
+    pageEffect(onCleanup => {
       const command = this.versionsCommand;
       if (command && isShown() && this.login().password && !this.isFinished()) {
         const poll = () => void Promise.all([this.updateVersions(command), this.readLog()]);

@@ -6,7 +6,7 @@ import { ChangelogComponent } from '@shared/components/changelog/changelog';
 import { addIcons } from '@shared/components/icon/icon';
 import { Panel } from '@shared/components/panel/panel';
 import { AxSystemUpdateComponent } from '@shared/components/system-update/system-update';
-import { isPageShown, ownEdge } from '@shared/service/own-edge';
+import { ownEdge } from '@shared/service/own-edge';
 import { UserService } from '@shared/service/user.service';
 import { UserPermission } from '@shared/type/permissions';
 import { SettingsPage } from '../settings-page';
@@ -23,10 +23,7 @@ import { MaintenanceComponent } from './maintenance';
       }
       @let title = 'Edge.Index.SYSTEMUPDATE' | translate;
       <ax-panel icon="cloud-download-outline" [heading]="hasBackend ? title + ' ' + ('General.FOR' | translate) + ' ' + edge.id : title">
-        <!-- A page that is kept for a return asks nothing. -->
-        @if (isShown()) {
-          <ax-system-update [edge]="edge" />
-        }
+        <ax-system-update [edge]="edge" />
       </ax-panel>
       <ax-changelog />
     </ax-settings-page>
@@ -34,7 +31,6 @@ import { MaintenanceComponent } from './maintenance';
 })
 export class SystemComponent {
   protected readonly edge = ownEdge();
-  protected readonly isShown = isPageShown();
   protected readonly hasBackend = environment.backend === 'Ardenix Backend';
   private readonly user = inject(UserService).currentUser;
   protected readonly canSeeSystemRestart = computed(() => UserPermission.isAllowedToSeeSystemRestart(this.user(), this.edge));

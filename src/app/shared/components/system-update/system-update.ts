@@ -1,4 +1,4 @@
-import { Component, computed, effect, ErrorHandler, inject, input, output, signal, untracked } from '@angular/core';
+import { Component, computed, ErrorHandler, inject, input, linkedSignal, output, signal, untracked } from '@angular/core';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
@@ -11,10 +11,11 @@ import { PercentageBarComponent } from '@shared/components/percentage-bar/percen
 import type { Edge } from '@shared/edge/edge';
 import type { SystemUpdateState } from '@shared/jsonrpc/host';
 import { ExecuteSystemUpdate } from '@shared/service/execute-system-update';
+import { isPageShown, pageEffect } from '@shared/service/own-edge';
 import { presentAlert } from '@shared/service/present-alert';
 import { Service } from '@shared/service/service';
 
-/** Tells whether a site has the newest software, and installs it. It asks the site for as long as it stands on the page. */
+/** Tells whether a site has the newest software, and installs it. It asks the site for as long as its page is in view. */
 @Component({
   selector: 'ax-system-update',
   imports: [Icon, IonButton, IonProgressBar, PercentageBarComponent, TranslatePipe],
@@ -32,16 +33,23 @@ export class AxSystemUpdateComponent {
   private readonly errorHandler = inject(ErrorHandler);
 
   protected readonly environment = environment;
-  protected readonly executeUpdate = computed(() => new ExecuteSystemUpdate(this.edge(), this.service.websocket));
+  private readonly isShown = isPageShown();
+  /** A new one for each visit of the page. */
+  protected readonly executeUpdate = linkedSignal({
+    source: () => [this.edge(), this.isShown()] as const,
+    computation: ([edge]) => new ExecuteSystemUpdate(edge, this.service.websocket),
+  });
   protected readonly state = computed(() => this.executeUpdate().systemUpdateState());
   protected readonly isWaiting = signal(true);
   protected readonly showLog = signal(false);
 
   constructor() {
     addIcons({ arrowDownCircleOutline, arrowUpCircleOutline });
-    effect(onCleanup => {
+    pageEffect(onCleanup => {
       const executeUpdate = this.executeUpdate();
-      untracked(() => void this.follow(executeUpdate));
+      if (this.isShown()) {
+        untracked(() => void this.follow(executeUpdate));
+      }
       onCleanup(() => executeUpdate.stop());
     });
   }
