@@ -329,3 +329,23 @@ test('a chart follows the language, the theme and the width without asking the s
   );
   expect(await requests(site, last)).toEqual([]);
 });
+
+test('a history that was kept while another site was open shows its own site again, in the period chosen meanwhile', async ({
+  page,
+  site,
+}) => {
+  await site.open(HISTORY, OWNER);
+  await stepBack(page);
+  await expectPeriod(page, ['2025-11-19'], 96, 0.25);
+  await button(page, 'Menü').click();
+  await page.locator('ax-menu a[href="/overview"]').click();
+  await page.getByText('Familie Klee').click();
+  await button(page, 'Historie').click();
+  await stepBack(page);
+  await expect(new ChartReader(page).legend).toHaveText([/Erzeugung/, /Einspeisung/, /Bezug/, /Verbrauch/]);
+  while (!page.url().endsWith(HISTORY)) {
+    await page.goBack();
+  }
+  await expect(page.locator('ax-history')).toHaveCount(1);
+  await expectPeriod(page, ['2025-11-18'], 96, 0.25);
+});
