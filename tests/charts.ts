@@ -1,5 +1,5 @@
 import { expect, type Locator, type Page } from '@playwright/test';
-import type { Chart } from 'chart.js';
+import type { Chart, ChartDataset } from 'chart.js';
 
 export interface DrawnDataset {
   /** As in the legend, with the total. */
@@ -28,7 +28,7 @@ interface Plugins {
   dataLabels: { texts: string[][] };
 }
 
-type Canvas = HTMLCanvasElement & { chart: Chart<'line', { x: number; y: number | null }[]> };
+type Canvas = HTMLCanvasElement & { chart: Chart<'line'> };
 
 /** Reads a chart as it is drawn: `new ChartReader(page, 'ax-energy-chart')`. */
 export class ChartReader {
@@ -51,15 +51,16 @@ export class ChartReader {
     await expect(this.view.locator('[aria-busy=false] canvas')).toBeVisible();
     return this.view.locator('canvas').evaluate(({ chart }: Canvas) => {
       const { axisTitles, boxes, dataLabels } = chart.config.options!.plugins as unknown as Plugins;
+      const datasets = chart.data.datasets as (ChartDataset<'line'> & { positions: number[]; values: DrawnDataset['values'] })[];
       return {
-        times: chart.data.datasets[0]?.data.map(({ x }) => x) ?? [],
-        datasets: chart.data.datasets.map(({ label, type, yAxisID, stack, hidden, data }) => ({
+        times: datasets[0]?.positions ?? [],
+        datasets: datasets.map(({ label, type, yAxisID, stack, hidden, positions, values }) => ({
           label: label!,
           type: /bar/i.test(type!) ? 'bar' : 'line',
           axis: yAxisID!,
           stack,
           hidden: hidden!,
-          values: data.map(({ y }) => y),
+          values: positions.map((_, index) => values[index] ?? null),
         })),
         axes: Object.fromEntries(
           Object.values(chart.scales).map(({ id, ticks }) => [

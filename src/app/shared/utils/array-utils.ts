@@ -2,15 +2,22 @@ import type { Value } from '@shared/type/value';
 import { addSafely } from './arithmetic';
 
 export function findSmallestNumber(values: readonly unknown[]): number | null {
-  return finiteNumbers(values).reduce<number | null>((least, value) => Math.min(least ?? value, value), null);
+  return findExtreme(values, Math.min);
 }
 
 export function findBiggestNumber(values: readonly unknown[]): number | null {
-  return finiteNumbers(values).reduce<number | null>((most, value) => Math.max(most ?? value, value), null);
+  return findExtreme(values, Math.max);
 }
 
-function finiteNumbers(values: readonly unknown[]): number[] {
-  return values.filter(value => typeof value === 'number' && Number.isFinite(value)) as number[];
+/** Without a copy: a year of quarter hours passes through here. */
+function findExtreme(values: readonly unknown[], choose: (a: number, b: number) => number): number | null {
+  let extreme = NaN;
+  for (const value of values as number[]) {
+    if (Number.isFinite(value)) {
+      extreme = Number.isNaN(extreme) ? value : choose(extreme, value);
+    }
+  }
+  return Number.isNaN(extreme) ? null : extreme;
 }
 
 /** Adds up series, place by place. A place without any value stays without. */

@@ -17,7 +17,7 @@ import { ChartAxis, YAxisType } from '@shared/type/chart-axis';
 import { rgbStringToRgba } from '@shared/utils/color-utils';
 import { getLabel, type Wording } from './chart-texts';
 import { Colors } from './colors';
-import { PlainLine, SlotBars } from './dense-controllers';
+import { PlainLine, type PlainValues, SlotBars } from './dense-controllers';
 import { inTwoLines, type PluginOptions, PLUGINS, TICK_PADDING, TITLE_ROOM } from './plugins';
 import { axisOf, colorOf, type Dataset, ENERGY_AXIS, type Plot, type YAxis } from './plot';
 import { getNearestIndex, getPositions, getXRange, getXTicks, hasShortSteps } from './x-scale';
@@ -116,10 +116,12 @@ function toDataset(plot: Plot, dataset: Dataset, { locale }: Wording, { isDark }
   const { type = plot.chartType, opacity = type === 'bar' ? 0.7 : 0.05 } = dataset;
   const positions = getPositions(plot);
   const isDense = positions.length > DENSE;
+  const isPlain = type === 'bar' ? hasShortSteps(plot) : isDense;
   const color = colorOf(dataset, isDark);
   const common = {
     label: getLabel(plot, dataset, locale),
-    data: positions.map((x, index) => ({ x, y: dataset.data[index] ?? null })),
+    ...({ positions, values: dataset.data } satisfies PlainValues),
+    data: isPlain ? [] : positions.map((x, index) => ({ x, y: dataset.data[index] ?? null })),
     hidden: dataset.hidden ?? false,
     stack: dataset.stack,
     order: dataset.order ?? Number.MAX_VALUE,
@@ -128,7 +130,7 @@ function toDataset(plot: Plot, dataset: Dataset, { locale }: Wording, { isDark }
     backgroundColor: rgbStringToRgba(color, opacity),
   };
   const line = {
-    type: isDense ? PlainLine.id : 'line',
+    type: isPlain ? PlainLine.id : 'line',
     borderWidth: 2.25,
     borderJoinStyle: 'round',
     borderDash: dataset.borderDash ?? [],
@@ -136,7 +138,7 @@ function toDataset(plot: Plot, dataset: Dataset, { locale }: Wording, { isDark }
     fill: !dataset.hideShadow && !isDense,
   };
   const bar = {
-    type: hasShortSteps(plot) ? SlotBars.id : 'bar',
+    type: isPlain ? SlotBars.id : 'bar',
     borderWidth: 2,
     barThickness: 'flex',
     maxBarThickness: 100,

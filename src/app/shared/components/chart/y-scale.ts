@@ -6,6 +6,7 @@ import { findBiggestNumber, findSmallestNumber } from '@shared/utils/array-utils
 import { formatSecondsToDuration } from '@shared/utils/time-utils';
 import { getUnitText, getValueText, type Wording } from './chart-texts';
 import { axisOf, type ChartType, type Dataset, type Plot, type YAxis } from './plot';
+import { hasShortSteps } from './x-scale';
 
 export const NUMBER_OF_Y_AXIS_TICKS = 7;
 
@@ -30,8 +31,8 @@ export function getScaleOptions(plot: Plot, axis: YAxis): Bounds {
     return fixed;
   }
   const shown = plot.datasets.filter(dataset => !dataset.hidden && axisOf(plot, dataset) === axis);
-  const values = (plot.chartType === 'bar' ? sumUpStacks(shown) : shown.map(({ data }) => data)).flat();
-  const [least, most] = [findSmallestNumber(values), findBiggestNumber(values)];
+  const series = plot.chartType === 'bar' && !hasShortSteps(plot) ? sumUpStacks(shown) : shown.map(({ data }) => data);
+  const [least, most] = [findSmallestNumber(series.map(findSmallestNumber)), findBiggestNumber(series.map(findBiggestNumber))];
   if (least === null || most === null) {
     return {};
   }
