@@ -21,7 +21,7 @@ export type DescribeLimits = (controller: EdgeComponent, translate: Translate) =
 const DC_PRODUCTION = '_sum/ProductionDcActualPower';
 const STORAGE = '_sum/EssActivePower';
 const GREEN = { color: 'rgb(0,223,0)' };
-const RED = { color: 'rgb(200,0,0)', darkColor: 'rgb(255,98,63)' };
+const RED = { color: 'rgb(200,0,0)', darkColor: 'rgb(255,64,96)' };
 
 export const STORAGE_CHANNELS = [DC_PRODUCTION, STORAGE];
 export const METER_LINE = { color: 'rgb(0,0,0)', darkColor: 'rgb(236,238,244)' };
