@@ -17,7 +17,9 @@ import { LIMITS } from './rules';
           <ax-modal-line [name]="'General.measuredValue' | translate" [value]="numberAt(power.toString())" [converter]="toWatt" />
         }
         @if (edge.roleIsAtLeast('owner')) {
-          <ax-modal-horizontal-line />
+          @if (getChannelAddresses().length) {
+            <ax-modal-horizontal-line />
+          }
           <ax-limit-fields [group]="settings.group" />
         }
       </ax-modal>
