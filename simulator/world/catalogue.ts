@@ -1,5 +1,6 @@
 import { CODE, PeerError } from '../errors.ts';
 import type { JsonObject } from '../json.ts';
+import { BATTERIES } from './factories/batteries.ts';
 import { DEVICES } from './factories/devices.ts';
 import { type Factory, text, yesOrNo } from './factories/factory.ts';
 import { INFRASTRUCTURE } from './factories/infrastructure.ts';
@@ -10,6 +11,7 @@ import { STORAGE_SYSTEMS } from './factories/storage-systems.ts';
 /** Every kind of component that the simulated Edges know. A new one is a row in one of these tables. */
 export const FACTORIES: Record<string, Factory> = {
   ...DEVICES,
+  ...BATTERIES,
   ...STORAGE_SYSTEMS,
   ...STORAGE_CONTROLLERS,
   ...LOAD_CONTROLLERS,

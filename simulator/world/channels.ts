@@ -7,6 +7,8 @@ export interface Rack {
   towers: number;
   /** In each tower. */
   modules: number;
+  /** The cell that is empty and full before the others. */
+  weakCell?: { tower: number; module: number; cell: number };
 }
 
 /** One moment of one site, as a component sees it. */
@@ -19,6 +21,8 @@ export interface Situation {
   readonly flows: Flows;
   devices: Device[];
   rack: Rack;
+  /** The Edge's version when the world began. */
+  version: string;
   componentIds: string[];
   /** Another channel of the same site, "componentId/channelId". */
   read(address: string): Value;
@@ -41,6 +45,8 @@ export interface Channel {
   text: string;
   options?: Record<string, number>;
   level?: 'INFO' | 'WARNING' | 'FAULT';
+  /** Why the device takes no value, although the channel can be written. */
+  refusal?: string;
   read(situation: Situation): Value;
   /** For counters: how fast they grow, per hour. */
   rate?(situation: Situation): number;

@@ -9,7 +9,7 @@ import { SINGLETON_CHANNELS } from './singletons.ts';
 /** What the readings depend on besides the configuration. */
 export interface Surroundings {
   name: string;
-  plan: SitePlan & { alarms?: string[]; rack?: Rack };
+  plan: SitePlan & { alarms?: string[]; rack?: Rack; record?: { version?: string } };
   devices: Device[];
   /** When users last changed a component. */
   changedAt: Record<string, number>;
@@ -145,6 +145,7 @@ export class Readings {
       changedAt: changedAt[id] ?? 0,
       devices,
       rack: plan.rack ?? { towers: 1, modules: 5 },
+      version: plan.record?.version ?? '0.0.0',
       componentIds: ids,
       gridMeters: gridMetersOf(config),
       read: address => this.#read(address),

@@ -25,6 +25,10 @@ export const CHANNELS: Record<string, EdgeMethod> = {
       if (accessMode === 'RO') {
         throw new PeerError(CODE.refused, `Channel [${address}] is read-only`);
       }
+      const refusal = edge.readings.channelsOf(componentId)[channelId]?.refusal;
+      if (refusal) {
+        throw new PeerError(CODE.refused, refusal);
+      }
       if (value != null && type !== 'STRING' && (value === '' || Number.isNaN(Number(value)))) {
         throw new PeerError(CODE.invalidParams, `Channel [${address}] takes a number`);
       }

@@ -1,5 +1,6 @@
 import { type Channels, choice, flag } from '../channels.ts';
 import { NATURE } from '../natures.ts';
+import { COOLING_UNIT, MANAGED_STORAGE } from './batteries.ts';
 import { type Factory, list, MODBUS, number, oneOf, STORAGE, text, yesOrNo } from './factory.ts';
 
 const BRIDGE = [
@@ -12,6 +13,7 @@ const STORAGE_PROPERTIES = [
   text('battery.id', 'Batterie', 'battery0'),
 ];
 const METER = [NATURE.meter, NATURE.phaseMeter];
+const STRING = { natures: [NATURE.string], properties: [STORAGE, ...MODBUS] };
 const STATION_PROPERTIES = [yesOrNo('readOnly', 'Nur lesen', false), number('minHwCurrent', 'Kleinster Strom [mA]', 6000)];
 
 const STATE_MACHINE = { Undefined: -1, 'Go running': 10, Running: 11, 'Go stopped': 20, Stopped: 21, Error: 30 };
@@ -62,15 +64,15 @@ export const DEVICES: Record<string, Factory> = {
     properties: [oneOf('type', 'Art des Zählers', 'PRODUCTION', 'GRID', 'CONSUMPTION_METERED'), ...MODBUS],
   },
   'GoodWe.Grid-Meter': { name: 'GoodWe Netzzähler', natures: METER, properties: MODBUS },
-  'GoodWe.Charger.Two-String': {
-    name: 'GoodWe PV-Strang',
-    natures: [NATURE.string],
-    properties: [STORAGE, ...MODBUS],
-  },
+  'GoodWe.Charger.Two-String': { name: 'GoodWe PV-Strang', ...STRING },
+  'GoodWe.Charger.Mppt.Two-String': { name: 'GoodWe MPP-Tracker', ...STRING },
+  'GoodWe.Charger-PV1': { name: 'GoodWe PV-Eingang 1', ...STRING },
+  'GoodWe.Charger-PV2': { name: 'GoodWe PV-Eingang 2', ...STRING },
   'Ess.Generic.ManagedSymmetric': {
     name: 'Speichersystem mit PV-Eingang',
     natures: [NATURE.storage, NATURE.phaseStorage, NATURE.hybridStorage],
     properties: STORAGE_PROPERTIES,
+    channels: MANAGED_STORAGE,
   },
   'Ess.Generic.OffGrid': {
     name: 'Speichersystem',
@@ -125,5 +127,5 @@ export const DEVICES: Record<string, Factory> = {
     properties: [text('ip', 'IP-Adresse'), number('port', 'Port', 502), ...BRIDGE],
   },
   'System.Tirvane.Gravor.S': { name: 'Tirvane Gravor S', ...GRAVOR },
-  'System.Tirvane.Gravor.L': { name: 'Tirvane Gravor L', ...GRAVOR },
+  'System.Tirvane.Gravor.L': { name: 'Tirvane Gravor L', ...GRAVOR, channels: { ...GRAVOR.channels, ...COOLING_UNIT } },
 };

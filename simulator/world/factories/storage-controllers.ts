@@ -311,6 +311,9 @@ export const STORAGE_CONTROLLERS: Record<string, Factory> = {
     natures: CONTROLLER,
     properties: [yesOrNo('isReserveSocEnabled', 'Reserve einhalten', true), number('reserveSoc', 'Reserve [%]', 20), STORAGE],
     channels: {
+      DebugSetActivePowerLessOrEquals: measured('W', 'Größte Entladeleistung', ({ properties, read }) =>
+        properties['isReserveSocEnabled'] ? read(`${textIn(properties, 'ess.id')}/AllowedDischargePower`) : null,
+      ),
       ActualReserveSoc: measured('%', 'Reserve', ({ properties }) =>
         properties['isReserveSocEnabled'] ? numberIn(properties, 'reserveSoc') : null,
       ),

@@ -1,5 +1,6 @@
 import { type Channels, measured, type Situation } from '../channels.ts';
 import { NATURE } from '../natures.ts';
+import { BRANA_BATTERY, GOODWE_INVERTER, KACO_INVERTER } from './batteries.ts';
 import { type Factory, MODBUS, number, oneOf, STORAGE, text } from './factory.ts';
 
 const MOST_TOWERS = 5;
@@ -36,7 +37,7 @@ export const STORAGE_SYSTEMS: Record<string, Factory> = {
     name: 'Batterie Tirvane Brana',
     natures: [NATURE.battery],
     properties: BATTERY_PROPERTIES,
-    channels: rackChannels('MOD', 21),
+    channels: { ...rackChannels('MOD', 21), ...BRANA_BATTERY },
   },
   'Battery.Tirvane.Maxil': {
     name: 'Batterie Tirvane Maxil',
@@ -54,7 +55,7 @@ export const STORAGE_SYSTEMS: Record<string, Factory> = {
       oneOf('backupEnable', 'Notstrom', 'ENABLE', 'DISABLE'),
       oneOf('mpptForShadowEnable', 'Schattenmanagement', 'ENABLE', 'DISABLE'),
     ],
-    channels: { SerialNumber: serialNumber('9010KETU', 8) },
+    channels: { ...GOODWE_INVERTER, SerialNumber: serialNumber('9010KETU', 8) },
   },
   'Battery-Inverter.Sinexcel': {
     name: 'Batterie-Wechselrichter Sinexcel',
@@ -66,7 +67,7 @@ export const STORAGE_SYSTEMS: Record<string, Factory> = {
     name: 'Batterie-Wechselrichter KACO',
     natures: [NATURE.batteryInverter],
     properties: [START_STOP, ...MODBUS],
-    channels: { S1Sn: serialNumber('92.0TL01', 8) },
+    channels: { ...KACO_INVERTER, S1Sn: serialNumber('92.0TL01', 8) },
   },
   'IO.Weidmueller.UR20': { name: 'Feldbuskoppler Weidmüller', natures: [], properties: MODBUS },
   'Io.Off.Grid.Switch': {

@@ -5,6 +5,7 @@ import { APP_SITES } from './app-sites.ts';
 import { FRESH_SITES } from './fresh-sites.ts';
 import { HISTORY_SITES, HISTORY_USERS } from './history-sites.ts';
 import { LOAD_SITES } from './load-sites.ts';
+import { SERVICE_SITES } from './service-sites.ts';
 import { namedSites, ordinarySites } from './sites.ts';
 import { STORAGE_SITES, STORAGE_USERS } from './storage-sites.ts';
 
@@ -48,6 +49,7 @@ export function demo(now: number): Scenario {
       ...STORAGE_SITES,
       ...LOAD_SITES,
       ...APP_SITES,
+      ...SERVICE_SITES,
       edge66: ANALYSIS_SITE,
       ...FRESH_SITES,
       ...ordinary,
