@@ -1,7 +1,5 @@
-import { Component, computed, inject, input, output, signal } from '@angular/core';
-import { IonToggle } from '@ionic/angular/ion-toggle';
+import { Component, computed, inject, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import sendOutline from 'ionicons-svg/send-outline.svg' with { loader: 'text' };
 import trashOutline from 'ionicons-svg/trash-outline.svg' with { loader: 'text' };
 import { addIcons, Icon } from '@shared/components/icon/icon';
 import type { ChannelRecord } from '@shared/jsonrpc/component';
@@ -11,12 +9,13 @@ import { Websocket } from '@shared/service/websocket';
 import type { ChannelAddress } from '@shared/type/channel-address';
 import { PersistencePriority } from '@shared/type/persistence-priority';
 import { ownEdge } from '@shared/service/own-edge';
-import { metaText, valueText } from './channel-texts';
+import { metaText, valueText, writeWording } from '../channel-texts';
+import { ChannelWriter } from '../channel-writer';
 
 /** One watched channel: what it is, its value, and the way to write it. */
 @Component({
   selector: 'ax-channel-row',
-  imports: [Icon, IonToggle, TranslatePipe],
+  imports: [ChannelWriter, Icon, TranslatePipe],
   templateUrl: './channel-row.html',
   styleUrl: './channel-row.css',
 })
@@ -34,22 +33,17 @@ export class ChannelRow {
 
   protected readonly metaText = metaText;
   protected readonly valueText = valueText;
-  protected readonly isOn = signal(false);
-  protected readonly text = signal('');
   protected readonly showPersistencePriority = computed(() =>
     PersistencePriority.isLessThan(this.record()?.persistencePriority, this.persistencePriority()),
   );
 
   constructor() {
-    addIcons({ sendOutline, trashOutline });
+    addIcons({ trashOutline });
   }
 
   protected setChannelValue(value: boolean | string): void {
     const { componentId, channelId } = this.address();
-    const change = `${this.address()} to [${value}]`;
-    void this.changes.report(this.edge.sendRequest(this.websocket, new SetChannelValueRequest({ componentId, channelId, value })), {
-      accepted: `Successfully set ${change}`,
-      failed: () => `Error setting ${change}`,
-    });
+    const request = new SetChannelValueRequest({ componentId, channelId, value });
+    void this.changes.report(this.edge.sendRequest(this.websocket, request), writeWording(this.address(), value));
   }
 }

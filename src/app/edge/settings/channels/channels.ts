@@ -1,5 +1,4 @@
-import { Component, computed, inject, signal, untracked } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { Component, computed, inject, signal } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -15,15 +14,14 @@ import type { ChannelAddress } from '@shared/type/channel-address';
 import { PersistencePriority } from '@shared/type/persistence-priority';
 import { componentOf, configOf } from '../load-config';
 import { Loading } from '../loading';
-import { isPageShown, ownEdge, pageEffect } from '@shared/service/own-edge';
+import { isPageShown, ownEdge } from '@shared/service/own-edge';
 import { SettingsPage } from '../settings-page';
+import { watchChannels } from '../watch-channels';
 import { ChannelAdder } from './channel-adder';
 import { ChannelRow } from './channel-row';
 import { ChannelSelection } from './channel-selection';
 import { Choice } from './choice';
 import { channelsOfQuery, storeChannels, storedChannels } from './saved-channels';
-
-const SUBSCRIPTION_ID = 'channels';
 
 /** Any channel of any component, live. The selection stands in the address, so that it can be passed on. */
 @Component({
@@ -60,21 +58,10 @@ export class ChannelsComponent {
     return componentIds.map(id => ({ id, addresses: addresses.filter(({ componentId }) => componentId === id) }));
   });
 
-  private readonly currentData = toSignal(this.edge.currentData, { requireSync: true });
-  /** The last values before a silence would pass for current ones. */
-  protected readonly values = computed(() =>
-    this.edge.isOnline && this.service.websocket.status === 'online' ? this.currentData().channel : {},
-  );
+  protected readonly values = watchChannels(() => this.selection.readable().map(String));
 
   constructor() {
     addIcons({ alertCircle, todayOutline });
-    pageEffect(onCleanup => {
-      const channels = this.selection.readable();
-      if (this.isShown() && channels.length > 0) {
-        untracked(() => this.edge.subscribeChannels(this.service.websocket, SUBSCRIPTION_ID, channels));
-        onCleanup(() => this.edge.unsubscribeChannels(this.service.websocket, SUBSCRIPTION_ID));
-      }
-    });
   }
 
   protected onSelectedComponentChanged(componentId: string): void {
