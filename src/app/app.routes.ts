@@ -248,10 +248,30 @@ const PAGES: Page[] = [
     title: 'OAuth',
   },
 
-  { path: 'device/:edgeId/settings/serviceAssistant', role: Role.ADMIN, title: 'Service Assistant' },
-  { path: 'device/:edgeId/settings/powerAssistant', role: Role.ADMIN, title: 'Power-Assistant' },
-  { path: 'device/:edgeId/settings/branaServiceAssistant', role: Role.ADMIN, title: 'Brana-Assistent' },
-  { path: 'device/:edgeId/settings/gravorLAssistant', role: Role.ADMIN, title: 'Gravor L-Assistent' },
+  {
+    path: 'device/:edgeId/settings/serviceAssistant',
+    screen: async () => (await import('./edge/settings/assistant/battery/service-assistant')).ServiceAssistantComponent,
+    role: Role.ADMIN,
+    title: 'Service Assistant',
+  },
+  {
+    path: 'device/:edgeId/settings/powerAssistant',
+    screen: async () => (await import('./edge/settings/assistant/power/power-assistant')).PowerAssistantComponent,
+    role: Role.ADMIN,
+    title: 'Power-Assistant',
+  },
+  {
+    path: 'device/:edgeId/settings/branaServiceAssistant',
+    screen: async () => (await import('./edge/settings/assistant/brana/brana-assistant')).BranaServiceAssistantComponent,
+    role: Role.ADMIN,
+    title: 'Brana-Assistent',
+  },
+  {
+    path: 'device/:edgeId/settings/gravorLAssistant',
+    screen: async () => (await import('./edge/settings/assistant/gravor/gravor-assistant')).GravorServiceAssistantComponent,
+    role: Role.ADMIN,
+    title: 'Gravor L-Assistent',
+  },
   {
     path: 'device/:edgeId/settings/movara',
     screen: async () => (await import('./edge/settings/movara/movara')).MovaraComponent,

@@ -1,0 +1,74 @@
+import { Component, computed, inject, input } from '@angular/core';
+import calendarOutline from 'ionicons-svg/calendar-outline.svg' with { loader: 'text' };
+import { addIcons, Icon } from '@shared/components/icon/icon';
+import { LoginEndedError, messageOf } from '@shared/jsonrpc/base';
+import type { ChannelRecord } from '@shared/jsonrpc/component';
+import { SetChannelValueRequest } from '@shared/jsonrpc/edge';
+import { ChangeReporter } from '@shared/service/change-reporter';
+import { ownEdge } from '@shared/service/own-edge';
+import { Service } from '@shared/service/service';
+import { ChannelAddress } from '@shared/type/channel-address';
+import type { ChannelValue } from '@shared/type/channel-value';
+import { meaningText, writeWording } from '../../channel-texts';
+import { ChannelWriter } from '../../channel-writer';
+import { withUnit, type WriteRow } from './dashboard';
+
+// The Edge holds a written value until a time-out of its own: a restart of the battery would act again and again until then.
+const RESET_DELAY_MS = 10_000;
+
+/** One register of a battery, and the way to write it. */
+@Component({
+  selector: 'ax-battery-action',
+  imports: [ChannelWriter, Icon],
+  templateUrl: './battery-action.html',
+  styleUrl: './battery-action.css',
+})
+export class BatteryAction {
+  readonly batteryId = input.required<string>();
+  readonly row = input.required<WriteRow>();
+  /** None if the battery hasn't got the channel. */
+  readonly record = input<ChannelRecord>();
+  readonly value = input<ChannelValue>();
+
+  private readonly edge = ownEdge();
+  private readonly service = inject(Service);
+  private readonly changes = inject(ChangeReporter);
+
+  protected readonly texts = computed(() => {
+    const [channelName, register, description, requiredInput, unit] = this.row();
+    // A long name breaks between its words.
+    const words = [...channelName.split(/(?=[A-Z])/), `(${register})`];
+    return { words, description, requiredInput, unit };
+  });
+
+  constructor() {
+    addIcons({ calendarOutline });
+  }
+
+  protected valueText(record: ChannelRecord): string {
+    return withUnit(this.value(), record.unit || this.texts().unit) + meaningText(record, this.value());
+  }
+
+  protected async setChannelValue(channelId: string, value: boolean | string): Promise<void> {
+    const address = new ChannelAddress(this.batteryId(), channelId);
+    // A write whose answer was lost may have reached the battery too.
+    if ((await this.changes.report(this.send(address, value), writeWording(address, value))) !== false) {
+      // Never cancelled: it is due also when the screen has been left.
+      setTimeout(() => void this.reset(address), RESET_DELAY_MS);
+    }
+  }
+
+  private async reset(address: ChannelAddress): Promise<void> {
+    try {
+      await this.send(address, null);
+    } catch (failure) {
+      if (!(failure instanceof LoginEndedError)) {
+        void this.service.toast(writeWording(address, null).failed(messageOf(failure)), 'danger');
+      }
+    }
+  }
+
+  private send({ componentId, channelId }: ChannelAddress, value: ChannelValue): Promise<unknown> {
+    return this.edge.sendRequest(this.service.websocket, new SetChannelValueRequest({ componentId, channelId, value }));
+  }
+}

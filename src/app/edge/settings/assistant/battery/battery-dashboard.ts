@@ -1,0 +1,46 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import informationCircleOutline from 'ionicons-svg/information-circle-outline.svg' with { loader: 'text' };
+import { addIcons, Icon } from '@shared/components/icon/icon';
+import { Panel } from '@shared/components/panel/panel';
+import { ownEdge } from '@shared/service/own-edge';
+import { Websocket } from '@shared/service/websocket';
+import { HistoryPeriod } from '@shared/type/period';
+import { Loading } from '../../loading';
+import { watchChannels } from '../../watch-channels';
+import { ReadingsList } from '../readings-list';
+import { BatteryAction } from './battery-action';
+import { type Dashboard, getAllChannelAddresses, READ_CATEGORIES, readRows, REDUCE_TASKS } from './dashboard';
+import { SoltaroCellChartComponent } from './soltaro-cell-chart';
+
+/** What one battery's management system tells, beside what can be written to it. */
+@Component({
+  selector: 'ax-battery-dashboard',
+  imports: [BatteryAction, Icon, Panel, ReadingsList, SoltaroCellChartComponent, TranslatePipe],
+  templateUrl: './battery-dashboard.html',
+  styleUrl: './battery-dashboard.css',
+})
+export class BatteryDashboard {
+  readonly componentId = input.required<string>();
+  readonly dashboard = input.required<Dashboard>();
+
+  private readonly edge = ownEdge();
+  private readonly websocket = inject(Websocket);
+
+  protected readonly today = new HistoryPeriod();
+  protected readonly channels = new Loading(() => this.edge.getChannels(this.websocket, this.componentId()));
+  protected readonly channelDefinitions = computed(() => new Map(this.channels.value()?.map(record => [record.id, record])));
+  protected readonly values = watchChannels(() => getAllChannelAddresses(this.dashboard(), this.componentId()));
+  protected readonly reducesTasks = computed(() => !!this.values()[`${this.componentId()}/${REDUCE_TASKS}`]);
+  protected readonly categories = computed(() =>
+    READ_CATEGORIES.map(({ id, key }) => ({
+      id,
+      key,
+      groups: [{ rows: readRows(this.dashboard().read[id], this.componentId(), this.channelDefinitions()) }],
+    })),
+  );
+
+  constructor() {
+    addIcons({ informationCircleOutline });
+  }
+}

@@ -1,0 +1,20 @@
+import { linkedSignal, type Signal } from '@angular/core';
+import { pageEffect } from '@shared/service/own-edge';
+import { type Values, watchChannels } from '../watch-channels';
+
+/**
+ * For what doesn't change, such as serial numbers: the first value of each channel, in the order of their arrival. A channel is released
+ * once it has told it. With each new list the search begins anew.
+ */
+export function lookUpChannels(addresses: Signal<readonly string[]>): Signal<Values> {
+  const found = linkedSignal({ source: addresses, computation: (): Values => ({}) });
+  const missing = () => addresses().filter(address => !(address in found()));
+  const values = watchChannels(missing);
+  pageEffect(() => {
+    const news = missing().filter(address => values()[address] != null);
+    if (news.length > 0) {
+      found.set({ ...found(), ...Object.fromEntries(news.map(address => [address, values()[address]])) });
+    }
+  });
+  return found;
+}
