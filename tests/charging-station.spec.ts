@@ -100,6 +100,24 @@ test('in a garage: a refusal brings the old mode back, and after a broken connec
   expect((await writes(site)).slice(1)).toEqual([chargeNow, chargeNow]);
 });
 
+test('a choice that could not reach the site stays, to be sent with one tap', async ({ page, site }) => {
+  await openStation(page, site, 'Rollerplatz');
+  await choose(page, 'An');
+  await site.peer('fault', { ...REFUSAL, error: { code: 3000, message: 'Edge [edge30] is not connected' } });
+  await site.peer('connection', { accept: false, drop: 'rst' });
+  await expect(async () => {
+    await apply(page).click();
+    await expect(page.locator('ion-toast', { hasText: 'Keine Verbindung' })).toBeAttached({ timeout: 1000 });
+  }).toPass();
+  await site.peer('connection', { accept: true });
+  await reconnected(site);
+  await apply(page).click();
+  await toast(page, 'is not connected');
+  await apply(page).click();
+  await toast(page, 'Änderung übernommen');
+  expect(await writes(site)).toEqual(Array(2).fill(['ctrlEvcs1', ['chargeMode', 'FORCE_CHARGE'], ['enabledCharging', true]]));
+});
+
 test('the values stand still while something is being changed, but a lost station is told', async ({ page, site }) => {
   const set = (values: Record<string, number>) => site.peer('set', { edges: { edge30: { values } } });
   await set({ 'evcs0/ActivePower': -500, 'evcs0/SetChargePowerLimit': 23_050 });

@@ -100,6 +100,13 @@ export class ConnectionLostError extends JsonrpcResponseError {
 /** The user who asked isn't logged in any more. There is nobody to tell, and nothing to ask again. */
 export class LoginEndedError extends ConnectionLostError {}
 
+const EDGE_NOT_CONNECTED = 3000;
+
+/** The Backend's answer to a request that it couldn't hand on. */
+export function isEdgeNotConnected(failure: unknown): boolean {
+  return failure instanceof JsonrpcResponseError && failure.error?.code === EDGE_NOT_CONNECTED;
+}
+
 /** Addresses one Edge. */
 export class EdgeRpcRequest<R = unknown> extends JsonrpcRequest<
   { edgeId: string; payload: JsonrpcRequest<object, R> },

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { ConnectionLostError, JsonrpcResponseError, LoginEndedError, messageOf } from '@shared/jsonrpc/base';
+import { ConnectionLostError, isEdgeNotConnected, JsonrpcResponseError, LoginEndedError, messageOf } from '@shared/jsonrpc/base';
 import { Service } from './service';
 
 /** For screens that name what was changed. */
@@ -13,7 +13,7 @@ export interface Wording {
 export class ChangeReporter {
   private readonly service = inject(Service);
 
-  /** True when the site accepted the change, false when it refused, null when the connection broke and nobody knows. */
+  /** True when the site accepted the change, false when it refused, null when it had no say or nobody knows: that is worth another try. */
   async report(change: Promise<unknown>, wording?: Wording): Promise<boolean | null> {
     const { translate } = this.service;
     try {
@@ -26,10 +26,12 @@ export class ChangeReporter {
         void this.service.toast(translate.instant('General.CHANGE_UNCERTAIN'), 'warning', 5000);
         return null;
       }
-      // Only the peer's own words mean something to the user.
-      const reason = failure instanceof JsonrpcResponseError ? `\n${messageOf(failure)}` : '';
+      const isAnswer = failure instanceof JsonrpcResponseError;
+      const isUnsent = !isAnswer && this.service.websocket.status !== 'online';
+      // The client's own failures are not worded for the user.
+      const reason = isAnswer ? `\n${messageOf(failure)}` : isUnsent ? `\n${translate.instant('General.CHANGE_NOT_SENT')}` : '';
       void this.service.toast(wording?.failed(messageOf(failure)) ?? translate.instant('General.changeFailed') + reason, 'danger');
-      return false;
+      return isUnsent || isEdgeNotConnected(failure) ? null : false;
     }
     void this.service.toast(wording?.accepted ?? translate.instant('General.changeAccepted'), 'success');
     return true;

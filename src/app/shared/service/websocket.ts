@@ -8,6 +8,7 @@ import {
   ConnectionLostError,
   EdgeRpcRequest,
   type EdgeRpcNotification,
+  isEdgeNotConnected,
   JsonrpcMessage,
   JsonrpcNotification,
   JsonrpcRequest,
@@ -45,7 +46,6 @@ const LEADING_TO_LOGIN = [AuthenticateWithPasswordRequest.METHOD, AuthenticateWi
 
 const AUTHENTICATION_FAILED = 1003;
 const TIME_OUT = 1;
-const EDGE_NOT_CONNECTED = 3000;
 
 /** The one connection to the peer: logs in, matches answers to requests, hands notifications to their Edge. */
 @Injectable({ providedIn: 'root' })
@@ -373,7 +373,7 @@ export class Websocket {
   }
 
   private noticeOfflineEdge(request: JsonrpcRequest, failure: unknown): void {
-    if (request instanceof EdgeRpcRequest && failure instanceof JsonrpcResponseError && failure.error?.code === EDGE_NOT_CONNECTED) {
+    if (request instanceof EdgeRpcRequest && isEdgeNotConnected(failure)) {
       this.service.metadata.value?.edges[request.params.edgeId]?.setOnline(false);
     }
   }

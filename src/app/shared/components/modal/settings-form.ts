@@ -58,7 +58,7 @@ export class SettingsForm {
 
   /**
    * Sends the controls that the user has changed, in the order of the form, and tells him how it went.
-   * If the site refuses them, the whole form goes back to what it holds. If nobody knows, they can be sent again.
+   * If the site refuses them, the whole form goes back to what it holds. If they may not have reached it, they can be sent again.
    * The changes count as done at once, or only after the answer.
    */
   async write(send: (changes: Property[]) => Promise<unknown>, reporter: ChangeReporter, areDoneAtOnce: boolean): Promise<void> {
