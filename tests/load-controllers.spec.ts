@@ -77,6 +77,18 @@ for (const { alias, change, wire, shows } of APPLIED) {
   });
 }
 
+test('the hour that was tapped is sent as the end time, wherever its wheel comes to rest', async ({ page, site }) => {
+  await openLoad(page, site, 'Heizstab');
+  await popup(page).getByRole('button', { name: 'Endzeit' }).click();
+  const hours = page.locator('ion-popover ion-picker-column').first();
+  await hours.locator('ion-picker-column-option', { hasText: '16' }).click();
+  await hours.evaluate((wheel: HTMLElement & { setValue(hour: number): Promise<void> }) => wheel.setValue(18));
+  await expect(hours.locator('.option-active')).toHaveText('16');
+  await page.mouse.click(5, 5);
+  await apply(page).click();
+  await expect.poll(() => writes(site)).toEqual([['ctrlIoHeatingElement0', ['endTime', '16:00']]]);
+});
+
 test('after a refusal the popups show what the site holds', async ({ page, site }) => {
   await site.peer('fault', { ...REFUSAL, times: 3 });
   await site.open(LIVE, OWNER);
