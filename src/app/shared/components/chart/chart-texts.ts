@@ -1,3 +1,4 @@
+import { heatPumpStatusText } from '@shared/edge/heat-pump';
 /* The words and figures of legend and tooltip. */
 import { type Digits, formatNumber } from '@shared/format/format-number';
 import { YAxisType } from '@shared/type/chart-axis';
@@ -26,15 +27,6 @@ const UNIT_TEXTS: Partial<Record<YAxisType, string>> = {
   [YAxisType.POWER]: 'kW',
   [YAxisType.REACTIVE]: 'var',
   [YAxisType.VOLTAGE]: 'V',
-};
-
-const HEAT_PUMP_STATES: Record<number, string | undefined> = {
-  [-1]: 'Edge.Index.Widgets.HeatPump.undefined',
-  0: 'Edge.Index.Widgets.HeatPump.undefined',
-  1: 'Edge.Index.Widgets.HeatPump.lock',
-  2: 'Edge.Index.Widgets.HeatPump.normalOperation',
-  3: 'Edge.Index.Widgets.HeatPump.switchOnRec',
-  4: 'Edge.Index.Widgets.HeatPump.switchOnCom',
 };
 
 export function getUnitText(unit: YAxisType, chartType: ChartType): string {
@@ -66,8 +58,11 @@ export function getValueText(value: number, digits: Digits, unit: YAxisType, cha
   switch (unit) {
     case YAxisType.RELAY:
       return translate.instant(value === 1 ? 'General.on' : 'General.off');
-    case YAxisType.HEAT_PUMP:
-      return HEAT_PUMP_STATES[value] ? translate.instant(HEAT_PUMP_STATES[value]) : '';
+    case YAxisType.HEAT_PUMP: {
+      // The axis counts the states from 1. A step in which the state changed holds a mean.
+      const text = heatPumpStatusText(Math.max(Math.round(value), 0) - 1);
+      return text ? translate.instant(text) : '';
+    }
     case YAxisType.TIME:
       return formatSecondsToFullDuration(value, locale, true);
     default:

@@ -50,6 +50,7 @@ test.each([
   { unit: 'TIME', value: 90_000, line: '25h 0m', total: 90_000, label: 'Roof: 25h' },
   { unit: 'RELAY', value: 1, line: 'on', total: 7200, label: 'Roof: 2h 0m' },
   { unit: 'HEAT_PUMP', value: 3, line: 'switchOnRec', total: 19_200, label: 'Roof: 5h 20m' },
+  { unit: 'HEAT_PUMP', value: 2.6, line: 'switchOnRec', total: null, label: 'Roof' },
   { unit: 'HEAT_PUMP', value: 0, line: 'undefined', total: null, label: 'Roof' },
   { unit: 'CURRENCY', value: 25.05, line: '25.05 Rp./kWh', total: 5, label: 'Roof' },
 ] as const)('$value of $unit reads "$line", and the legend "$label"', ({ unit, value, line, total, label }) => {

@@ -77,7 +77,10 @@ export function getYTickText(plot: Plot, { unit }: YAxis, value: number, wording
     case YAxisType.HEAT_PUMP:
     case YAxisType.HEATING_ELEMENT:
       return String(value);
-    default:
-      return formatNumber(value, plot.tooltip.formatNumber, wording.locale);
+    default: {
+      // The steps are fifths of whole numbers, and a site has few kilowatts.
+      const needsTenths = unit === YAxisType.ENERGY && plot.chartType === 'line' && plot.tooltip.formatNumber === '1.0-0';
+      return formatNumber(value, needsTenths ? '1.0-1' : plot.tooltip.formatNumber, wording.locale);
+    }
   }
 }

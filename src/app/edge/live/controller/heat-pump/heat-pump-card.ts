@@ -2,11 +2,11 @@ import { Component, computed } from '@angular/core';
 import flameOutline from 'ionicons-svg/flame-outline.svg' with { loader: 'text' };
 import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card';
 import { addIcons } from '@shared/components/icon/icon';
+import { heatPumpStatusText } from '@shared/edge/heat-pump';
 import { isUnreachable } from '../connection';
 import { lastKnown } from '../last-known';
 import { modeText } from '../load-texts';
 import { StateLineComponent } from '../state-line';
-import { statusText } from './heat-pump-state';
 
 /** A heat pump that two contacts lock, leave alone, or invite or order to run. */
 @Component({
@@ -22,7 +22,7 @@ import { statusText } from './heat-pump-state';
 export class Controller_Io_HeatpumpComponent extends AbstractFlatWidget {
   protected readonly openPopup = this.popup(() => import('./heat-pump-popup'));
   protected readonly isUnreachable = computed(() => isUnreachable(this.numberAt(this.own('State'))));
-  protected readonly status = lastKnown(() => statusText(this.numberAt(this.own('Status'))));
+  protected readonly status = lastKnown(() => heatPumpStatusText(this.numberAt(this.own('Status'))));
   protected readonly mode = lastKnown(() => modeText(this.textAt(this.own('_PropertyMode'))));
 
   constructor() {

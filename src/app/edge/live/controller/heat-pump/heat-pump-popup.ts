@@ -6,11 +6,11 @@ import sunnyOutline from 'ionicons-svg/sunny-outline.svg' with { loader: 'text' 
 import { addIcons } from '@shared/components/icon/icon';
 import { AbstractModal, MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
 import type { FormRules } from '@shared/components/modal/own-form';
+import { heatPumpStatusText } from '@shared/edge/heat-pump';
 import { CONVERT_TO_PERCENT } from '@shared/format/value-texts';
 import { isUnreachable } from '../connection';
 import { modeText } from '../load-texts';
 import { StateLineComponent } from '../state-line';
-import { statusText } from './heat-pump-state';
 
 const KEPT = { keepsEntry: true };
 
@@ -98,7 +98,7 @@ export default class Controller_Io_HeatpumpModalComponent extends AbstractModal 
   protected readonly mode = computed(() => this.component()?.properties['mode'] as string | undefined);
   protected readonly modeText = computed(() => modeText(this.mode()) ?? '');
   protected readonly state = computed(() =>
-    isUnreachable(this.numberAt(this.own('State'))) ? undefined : (statusText(this.numberAt(this.own('Status'))) ?? ''),
+    isUnreachable(this.numberAt(this.own('State'))) ? undefined : (heatPumpStatusText(this.numberAt(this.own('Status'))) ?? ''),
   );
 
   constructor() {

@@ -9,6 +9,6 @@ const STATUS_TEXTS = new Map<Value, string>([
 ]);
 
 /** The key of an operating state, if it is a known one. */
-export function statusText(status: Value): string | undefined {
+export function heatPumpStatusText(status: Value): string | undefined {
   return STATUS_TEXTS.get(status);
 }
