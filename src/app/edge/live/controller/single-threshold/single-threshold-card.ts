@@ -29,7 +29,7 @@ import { getInputMode, INPUTS, nextSwitch, otherInputText, type ThresholdPropert
           [name]="'Edge.Index.Widgets.Singlethreshold.dependendOn' | translate"
           [value]="dependendOn()"
         />
-        @if (inputMode() === 'OTHER') {
+        @if (isOtherInputAddress()) {
           <ax-flat-widget-line [name]="'General.currentValue' | translate" [value]="otherValue()" />
         }
         @if (switching(); as switching) {
@@ -54,11 +54,18 @@ export class Controller_Io_ChannelSingleThresholdComponent extends AbstractFlatW
 
   protected readonly state = lastKnown(() => outputText(this.output()));
   protected readonly mode = lastKnown(() => modeText(this.textAt(this.own('_PropertyMode'))));
-  protected readonly inputMode = computed(() => getInputMode(this.properties()) ?? 'OTHER');
+  private readonly inputMode = computed(() => getInputMode(this.properties()) ?? 'OTHER');
+  /** The grid with a threshold of 0 is neither bought nor sold power, but no other channel either. */
+  protected readonly isOtherInputAddress = computed(
+    () => this.inputMode() === 'OTHER' && this.properties().inputChannelAddress !== INPUTS.GRIDBUY.address,
+  );
   protected readonly dependendOn = computed(() => {
     const { translate } = this.service;
     const mode = this.inputMode();
-    return mode === 'OTHER' ? otherInputText(translate, this.properties()) : translate.instant(INPUTS[mode].text);
+    if (mode !== 'OTHER') {
+      return translate.instant(INPUTS[mode].text);
+    }
+    return this.isOtherInputAddress() ? otherInputText(translate, this.properties()) : '';
   });
   protected readonly otherValue = computed(() => {
     const value = this.values()[String(inputOf(this.component()))];
