@@ -56,12 +56,12 @@ const PAGES: Page[] = [
   { path: 'device/:edgeId/live', screen: async () => (await import('./edge/live/live')).LiveComponent, title: uiTitle },
   {
     path: 'device/:edgeId/live/evse/:componentId',
-    screen: async () => (await import('./edge/live/controller/evse/evse-page')).EvsePage,
+    screen: async () => (await import('./edge/live/controller/evse/evse-page')).default,
     title: uiTitle,
   },
   {
     path: 'device/:edgeId/live/io-heating-room/:componentId',
-    screen: async () => (await import('./edge/live/controller/room-heating/room-heating-page')).RoomHeatingPage,
+    screen: async () => (await import('./edge/live/controller/room-heating/room-heating-page')).default,
     title: uiTitle,
   },
 
@@ -297,6 +297,12 @@ declare const ngDevMode: boolean | undefined;
 
 if (typeof ngDevMode === 'undefined' || ngDevMode) {
   PAGES.push({ path: 'forms', screen: async () => (await import('@shared/components/form/gallery/gallery')).FormGallery, title: 'Forms' });
+  PAGES.push({
+    path: 'device/:edgeId/cards',
+    screen: async () => (await import('./edge/live/card-gallery')).CardGallery,
+    role: Role.GUEST,
+    title: 'Cards',
+  });
 }
 
 function toRoute({ path, screen, role, globalRole, title, titleKey, isPublic }: Page): Route {

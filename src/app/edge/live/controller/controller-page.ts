@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, Directive, inject, input } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
@@ -11,14 +12,17 @@ import { OfflineComponent } from '@shared/components/offline/offline';
 import type { EdgeComponent, EdgeConfig } from '@shared/edge/edge-config';
 import { Service } from '@shared/service/service';
 
-/** A controller without a card has a page below the live screen, on which its mode is set. */
+/** A controller that the live screen has no card for has a page below it, on which its mode is set. */
 @Directive()
 export abstract class AbstractControllerPage extends AbstractModal {
+  /** A card opens the page as its popup, and gives it the component. */
+  readonly isPopup = input(false);
+
   protected abstract readonly factoryId: string;
   private readonly componentId: string = inject(ActivatedRoute).snapshot.params['componentId'];
 
   protected override async updateComponent(config: EdgeConfig): Promise<void> {
-    const component = config.getComponent(this.componentId);
+    const component = config.getComponent(this.ownId() ?? this.componentId);
     // Whatever the address names: this page's modes are not to be written to another kind of component.
     this.component.set(component?.factoryId === this.factoryId ? component : undefined);
   }
@@ -29,27 +33,42 @@ export abstract class AbstractControllerPage extends AbstractModal {
   }
 }
 
-/** The frame of a popup as the one card of a page. */
+/** The frame of a popup as the one card of a page, or by itself. */
 @Component({
   selector: 'ax-controller-page',
-  imports: [IonContent, ModalComponent, OfflineComponent, TranslatePipe],
+  imports: [IonContent, ModalComponent, NgTemplateOutlet, OfflineComponent, TranslatePipe],
   providers: [ModalController],
   template: `
-    <ion-content>
-      <div class="page">
-        @if (offlineEdge(); as edge) {
-          <ax-offline [edge]="edge" />
-        } @else if (component(); as component) {
-          <ax-modal [title]="component.alias" color="warning" [component]="component" [settings]="settings()" [dismiss]="backToLive">
-            <ng-content />
-          </ax-modal>
-        } @else if (isLoaded()) {
-          <p class="state" role="status">{{ 'Edge.History.UNKNOWN_COMPONENT' | translate }}</p>
-        } @else {
-          <div class="spinner" role="progressbar" [attr.aria-label]="'LOADING_SCREEN.LOADING' | translate"></div>
-        }
-      </div>
-    </ion-content>
+    <ng-template #frame>
+      @if (component(); as component) {
+        <ax-modal
+          [title]="component.alias"
+          color="warning"
+          [component]="component"
+          [settings]="settings()"
+          [dismiss]="isPopup() ? undefined : backToLive"
+        >
+          <ng-content />
+        </ax-modal>
+      }
+    </ng-template>
+    @if (isPopup()) {
+      <ng-container [ngTemplateOutlet]="frame" />
+    } @else {
+      <ion-content>
+        <div class="page">
+          @if (offlineEdge(); as edge) {
+            <ax-offline [edge]="edge" />
+          } @else if (component()) {
+            <ng-container [ngTemplateOutlet]="frame" />
+          } @else if (isLoaded()) {
+            <p class="state" role="status">{{ 'Edge.History.UNKNOWN_COMPONENT' | translate }}</p>
+          } @else {
+            <div class="spinner" role="progressbar" [attr.aria-label]="'LOADING_SCREEN.LOADING' | translate"></div>
+          }
+        </div>
+      </ion-content>
+    }
   `,
   styles: `
     :host {
@@ -58,7 +77,7 @@ export abstract class AbstractControllerPage extends AbstractModal {
     .spinner {
       margin: 25vh auto 0;
     }
-    ax-modal {
+    .page ax-modal {
       position: relative;
       max-width: 720px;
       margin-inline: auto;
@@ -70,12 +89,12 @@ export abstract class AbstractControllerPage extends AbstractModal {
         var(--ax-shadow-card);
     }
     /* The page scrolls, not the frame: the button stays in sight all the same. */
-    ax-modal ::ng-deep .popup-apply {
+    .page ax-modal ::ng-deep .popup-apply {
       position: sticky;
       bottom: 0;
       padding-top: 0;
     }
-    ax-modal ::ng-deep .popup-body {
+    .page ax-modal ::ng-deep .popup-body {
       padding-bottom: var(--ax-space-4);
     }
   `,
@@ -85,6 +104,7 @@ export class ControllerPageComponent {
   /** From then on, a missing component is one that the site doesn't have. */
   readonly isLoaded = input.required<boolean>();
   readonly settings = input.required<SettingsForm | null>();
+  readonly isPopup = input.required<boolean>();
 
   private readonly edgeId: string = inject(ActivatedRoute).snapshot.params['edgeId'];
   private readonly navigation = inject(NavController);

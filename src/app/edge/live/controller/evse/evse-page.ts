@@ -14,7 +14,7 @@ import { getPowerChartData, getScheduleChartData } from './schedule';
   selector: 'ax-evse-page',
   imports: [ControllerPageComponent, MODAL_COMPONENTS, ScheduleChart],
   template: `
-    <ax-controller-page [component]="component()" [isLoaded]="isInitialized()" [settings]="settings()">
+    <ax-controller-page [component]="component()" [isLoaded]="isInitialized()" [settings]="settings()" [isPopup]="isPopup()">
       @if (settings(); as settings) {
         <ax-modal-buttons [formGroup]="settings.group" controlName="mode" [buttons]="modes" />
         @if (edge.roleIsAtLeast('admin')) {
@@ -27,7 +27,7 @@ import { getPowerChartData, getScheduleChartData } from './schedule';
     </ax-controller-page>
   `,
 })
-export class EvsePage extends AbstractControllerPage {
+export default class EvsePage extends AbstractControllerPage {
   protected readonly factoryId = 'Evse.Controller.Single';
   protected readonly pricesAndModes = getScheduleChartData;
   protected readonly powers = getPowerChartData;

@@ -12,7 +12,7 @@ import { AbstractControllerPage, ControllerPageComponent } from '../controller-p
   selector: 'ax-room-heating-page',
   imports: [ControllerPageComponent, MODAL_COMPONENTS],
   template: `
-    <ax-controller-page [component]="component()" [isLoaded]="isInitialized()" [settings]="settings()">
+    <ax-controller-page [component]="component()" [isLoaded]="isInitialized()" [settings]="settings()" [isPopup]="isPopup()">
       @if (settings(); as settings) {
         @let mode = settings.values()['mode'];
         <ax-modal-buttons [formGroup]="settings.group" controlName="mode" [buttons]="modes()" />
@@ -40,7 +40,7 @@ import { AbstractControllerPage, ControllerPageComponent } from '../controller-p
     }
   `,
 })
-export class RoomHeatingPage extends AbstractControllerPage {
+export default class RoomHeatingPage extends AbstractControllerPage {
   protected readonly factoryId = 'Controller.IO.Heating.Room';
   protected readonly toKilowatt = CONVERT_WATT_TO_KILOWATT;
   protected readonly toCelsius = CONVERT_DEZIDEGREE_CELSIUS_TO_DEGREE_CELSIUS;

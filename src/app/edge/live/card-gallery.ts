@@ -1,0 +1,37 @@
+import { Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { IonContent } from '@ionic/angular/ion-content';
+import { addIcons } from '@shared/components/icon/icon';
+import { ICONS } from '@shared/components/icon/icons';
+import { DataService } from '@shared/service/data-service';
+import { LiveDataService } from '@shared/service/live-data-service';
+import { ownEdge } from '@shared/service/own-edge';
+import { Websocket } from '@shared/service/websocket';
+import { EvseCard } from './controller/evse/evse-card';
+import { RoomHeatingCard } from './controller/room-heating/room-heating-card';
+
+/** Shows those who build cards the ones that the live screen doesn't place, for the components of a site. */
+@Component({
+  selector: 'ax-card-gallery',
+  imports: [EvseCard, IonContent, RoomHeatingCard],
+  providers: [{ provide: DataService, useClass: LiveDataService }],
+  template: `
+    <ion-content>
+      <main class="page cards">
+        @for (component of config()?.getComponentsByFactory('Evse.Controller.Single'); track component.id) {
+          <ax-controller-evse-single [componentId]="component.id" />
+        }
+        @for (component of config()?.getComponentsByFactory('Controller.IO.Heating.Room'); track component.id) {
+          <ax-controller-io-heating-room [componentId]="component.id" />
+        }
+      </main>
+    </ion-content>
+  `,
+})
+export class CardGallery {
+  protected readonly config = toSignal(ownEdge().getConfig(inject(Websocket)));
+
+  constructor() {
+    addIcons(ICONS);
+  }
+}
