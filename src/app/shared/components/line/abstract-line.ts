@@ -7,6 +7,9 @@ import type { CurrentValues } from '@shared/service/data-service';
 import { NO_FILTER } from '@shared/format/filter';
 import { isIdle } from '@shared/format/idle';
 
+/** The keys of the states whose pill has no colour. */
+export const OFF_STATES = ['General.off', 'General.inactive'];
+
 /** A text, one made from the line's own value, or one made from the value of another channel. */
 export type LineName = string | ValueToText | { readonly channel: ChannelAddress; readonly converter: ValueToText };
 
@@ -39,7 +42,9 @@ export abstract class AbstractLine {
   readonly show = computed(() => this.filter()(this.rawValue()));
   protected readonly isIdle = computed(() => isIdle(this.displayValue()));
   /** The colour of a source would say that it is at work. */
-  protected readonly isOff = computed(() => this.isState() && this.displayValue() === this.service.translate.instant('General.off'));
+  protected readonly isOff = computed(
+    () => this.isState() && OFF_STATES.some(key => this.displayValue() === this.service.translate.instant(key)),
+  );
 
   constructor() {
     this.followInto(this.channelValue, () => this.channelAddress());

@@ -14,7 +14,7 @@ import { levelOf, outputsOf, stateText } from './heating-element-state';
   selector: 'ax-heating-element-card',
   imports: [CARD_COMPONENTS],
   template: `
-    <ax-flat-widget [title]="component()?.alias" [icon]="{ name: 'flame', color: 'warning' }" [popup]="openPopup">
+    <ax-flat-widget [title]="component()?.alias" [icon]="{ name: 'flame', color: 'normal' }" [popup]="openPopup">
       <ax-flat-widget-line [name]="'General.mode' | translate" [value]="mode() ?? '-' | translate" />
       <ax-flat-widget-line [name]="'General.state' | translate" [value]="state() | translate" [isState]="true" />
       @if (level()) {
