@@ -20,6 +20,9 @@ const SHORTEST_KNOWN_SECRET = 6;
 /** What was sent as a secret since the start. A peer may repeat it in an error text, where no name gives it away. */
 const knownSecrets = new Set<string>();
 
+/** The ids of properties that a factory has called passwords. */
+const passwordIds = new Set<string>();
+
 export function isSilent(method: string): boolean {
   return SILENT_METHODS.has(method);
 }
@@ -31,6 +34,13 @@ export function isSecretName(name: string): boolean {
 /** Its name need not tell what it is. */
 export function isPassword({ schema }: FactoryProperty): boolean {
   return (schema?.['templateOptions'] as { type?: string } | undefined)?.type === 'password';
+}
+
+/** From now on its values count as secrets, however short they are. */
+export function rememberIfPassword(property: FactoryProperty): void {
+  if (isPassword(property)) {
+    passwordIds.add(property.id);
+  }
 }
 
 /** The one way to the console, to `logMessage` and into error texts: a copy without secrets. */
@@ -78,5 +88,6 @@ function withoutPasswords({ components, factories }: EdgeConfigSource): object {
 /** A member with a telling name, the value of a component's property {name, value} with one, or what an OAuth provider has answered. */
 function isSecret(owner: Record<string, unknown>, name: string): boolean {
   const isOAuthAnswer = (name === 'code' || name === 'state') && 'identifier' in owner;
-  return isOAuthAnswer || SECRET_NAME.test(name) || (name === 'value' && SECRET_NAME.test(String(owner['name'] ?? '')));
+  const propertyId = name === 'value' ? String(owner['name'] ?? '') : '';
+  return isOAuthAnswer || isSecretName(name) || isSecretName(propertyId) || passwordIds.has(propertyId);
 }

@@ -3,7 +3,7 @@ import type { Edge } from '@shared/edge/edge';
 import type { EdgeConfig, EdgeFactory, FactoryProperty } from '@shared/edge/edge-config';
 import { getFactoryIcon } from '@shared/edge/factory-categories';
 import type { Property } from '@shared/jsonrpc/edge';
-import { isPassword, rememberSecrets } from '@shared/service/redact';
+import { rememberIfPassword } from '@shared/service/redact';
 import type { Websocket } from '@shared/service/websocket';
 import type { PropertyFields } from './property-fields';
 
@@ -33,9 +33,7 @@ export class ComponentForm {
       if (!control || !isWanted(control)) {
         return [];
       }
-      if (isPassword(property)) {
-        rememberSecrets({ password: control.value });
-      }
+      rememberIfPassword(property);
       return [{ name: property.id, value: control.value }];
     });
   }
