@@ -156,7 +156,7 @@ test.describe('components', () => {
     await expect(toast(page, 'Please fill mandatory fields!')).toBeVisible();
 
     await page.getByLabel('Adresse des Brokers').fill('tcp://broker');
-    await page.getByLabel('Passwort').fill('new-secret');
+    await page.getByLabel('Passwort').fill('p#n1');
     await page.locator('ax-repeat-type button').click();
     await page.locator('ax-repeat-type input').fill('site/#');
     await page.getByText('Letzten Wert aufbewahren').click();
@@ -169,13 +169,13 @@ test.describe('components', () => {
     expect((await site.peer('get')).edges['edge0'].config.components['ctrlApiMQTT0'].properties).toMatchObject({
       'broker.uri': 'tcp://broker',
       client_id: 'edge',
-      access: 'new-secret',
+      access: 'p#n1',
       topics: ['site/#'],
       isRetained: true,
     });
     const console = JSON.stringify(await Promise.all(written));
     expect(console).toContain('tcp://broker');
-    expect(console).not.toMatch(/top-secret|new-secret/);
+    expect(console).not.toMatch(/top-secret|p#n1/);
   });
 
   test('what is refused, or typed while a change is under way, is still to be saved', async ({ page, site }) => {
@@ -304,6 +304,14 @@ test.describe('channels', () => {
       expect(await sent(site, 'getChannelsOfComponent')).toHaveLength(loads);
     });
   }
+
+  test('come from an address although the connection breaks meanwhile', async ({ page, site }) => {
+    await site.peer('fault', { id: 'slow', on: { method: 'getChannelsOfComponent' }, times: 1, hold: true });
+    await site.open(at('channels?save=ess0/Soc'), ADMIN);
+    await sent(site, 'getChannelsOfComponent', 1);
+    await site.peer('connection', { drop: 'rst' });
+    await expect(row(page, 'Soc')).toContainText(/\d\s%/, { timeout: 15_000 });
+  });
 
   test('an address with an unknown channel selects nothing, and its markup stays text', async ({ page, site }) => {
     await site.open(at(`channels?save=ess0/Soc,io0/${encodeURIComponent('<img src=x>')}`), ADMIN);

@@ -202,7 +202,12 @@ export class Edge {
 
   async getChannels(websocket: Websocket, componentId: string): Promise<ChannelRecord[]> {
     if (this.isVersionAtLeast(REDUCED_CONFIG_VERSION)) {
-      return (await this.askComponent(websocket, COMPONENT_MANAGER, new GetChannelsOfComponentRequest({ componentId }))).channels;
+      const payload = new ComponentJsonApiRequest({
+        componentId: COMPONENT_MANAGER,
+        payload: new GetChannelsOfComponentRequest({ componentId }),
+      });
+      // A component is asked only once, so a break of the connection must not pass for its answer.
+      return (await websocket.sendSafeRequest(this.wrap(payload))).result.payload.result.channels;
     }
     const component = (await this.getFirstValidConfig(websocket)).getComponent(componentId);
     if (!component) {
@@ -320,16 +325,19 @@ export class Edge {
   }
 
   async sendRequest<R>(websocket: Websocket, request: JsonrpcRequest<object, R>): Promise<JsonrpcResponseSuccess<R>> {
-    if (this.isClosed) {
-      throw new LoginEndedError(request.id);
-    }
-    const wrapped = new EdgeRpcRequest<R>({ edgeId: this.id, payload: request });
-    return (await websocket.sendRequest(wrapped)).result.payload;
+    return (await websocket.sendRequest(this.wrap(request))).result.payload;
   }
 
   /** The result of a request to one component, such as `_host` or a controller. */
   async askComponent<R>(websocket: Websocket, componentId: string, payload: JsonrpcRequest<object, R>): Promise<R> {
     return (await this.sendRequest(websocket, new ComponentJsonApiRequest({ componentId, payload }))).result;
+  }
+
+  private wrap<R>(request: JsonrpcRequest<object, R>): EdgeRpcRequest<R> {
+    if (this.isClosed) {
+      throw new LoginEndedError(request.id);
+    }
+    return new EdgeRpcRequest<R>({ edgeId: this.id, payload: request });
   }
 
   private takeConfig(source: EdgeConfigSource): void {
