@@ -1,12 +1,14 @@
 import { Component, inject } from '@angular/core';
 import { FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
+import globeOutline from 'ionicons-svg/globe-outline.svg' with { loader: 'text' };
 import { GeneratedForm } from '@shared/components/form/form';
+import { addIcons } from '@shared/components/icon/icon';
 import { Panel } from '@shared/components/panel/panel';
-import { messageOf } from '@shared/jsonrpc/base';
 import { HOST, SetNetworkConfigRequest } from '@shared/jsonrpc/host';
+import { ChangeReporter } from '@shared/service/change-reporter';
 import { ownEdge } from '@shared/service/own-edge';
-import { Service } from '@shared/service/service';
+import { Websocket } from '@shared/service/websocket';
 import { SettingsPage } from '../settings-page';
 import { plainInterfaceFields } from './interface-fields';
 import { addressToText, type GivenInterface, toPlainSettings } from './interface-model';
@@ -24,7 +26,7 @@ function toCard(name: string, given: GivenInterface) {
   template: `
     <ax-settings-page [loading]="cards">
       @for (card of cards.value(); track card) {
-        <ax-panel [heading]="'Schnittstelle ' + card.name">
+        <ax-panel icon="globe-outline" [heading]="'Schnittstelle ' + card.name">
           <form [formGroup]="card.form" (ngSubmit)="submit(card)">
             <ax-form [form]="card.form" [fields]="card.fields" [model]="card.model" />
             <div class="buttons"><ion-button type="submit" [disabled]="card.form.pristine">Anwenden</ion-button></div>
@@ -35,15 +37,20 @@ function toCard(name: string, given: GivenInterface) {
   `,
 })
 export class NetworkOldComponent {
-  private readonly service = inject(Service);
+  private readonly websocket = inject(Websocket);
+  private readonly changes = inject(ChangeReporter);
   private readonly edge = ownEdge();
   protected readonly cards = readInterfaces(toCard, () => 'Error reading current network configuration:');
 
+  constructor() {
+    addIcons({ globeOutline });
+  }
+
   protected async submit({ name, given, model }: ReturnType<typeof toCard>): Promise<void> {
     const request = new SetNetworkConfigRequest({ interfaces: { [name]: toPlainSettings(model, given) } });
-    await this.edge.askComponent(this.service.websocket, HOST, request).then(
-      () => this.service.toast(`Successfully updated network configuration for [${name}].`, 'success'),
-      failure => this.service.toast(`Error updating [${name}]:${messageOf(failure)}`, 'danger'),
-    );
+    await this.changes.report(this.edge.askComponent(this.websocket, HOST, request), {
+      accepted: `Successfully updated network configuration for [${name}].`,
+      failed: reason => `Error updating [${name}]:${reason}`,
+    });
   }
 }

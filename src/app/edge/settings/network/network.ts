@@ -8,10 +8,10 @@ import { GeneratedForm } from '@shared/components/form/form';
 import { addIcons } from '@shared/components/icon/icon';
 import { HelpButtonComponent } from '@shared/components/modal/help-button';
 import { Panel } from '@shared/components/panel/panel';
-import { ConnectionLostError, messageOf } from '@shared/jsonrpc/base';
 import { HOST, SetNetworkConfigRequest } from '@shared/jsonrpc/host';
+import { ChangeReporter } from '@shared/service/change-reporter';
 import { ownEdge } from '@shared/service/own-edge';
-import { Service, type ToastLevel } from '@shared/service/service';
+import { Service } from '@shared/service/service';
 import { SettingsPage } from '../settings-page';
 import { interfaceFields } from './interface-fields';
 import { type GivenInterface, toModel, toSettings, WITHOUT_STATIC_SETTINGS } from './interface-model';
@@ -41,6 +41,7 @@ type InterfaceForm = ReturnType<typeof generateInterface>;
 })
 export class NetworkComponent {
   private readonly service = inject(Service);
+  private readonly changes = inject(ChangeReporter);
   private readonly edge = ownEdge();
   protected readonly forms = readInterfaces(generateInterface, () => this.service.translate.instant('Edge.Network.errorReading'));
 
@@ -56,26 +57,20 @@ export class NetworkComponent {
   }
 
   protected async submit({ name, formGroup, model }: InterfaceForm): Promise<void> {
+    const { translate, websocket } = this.service;
     const settings = toSettings(model);
     if (formGroup.invalid || !settings) {
       formGroup.markAllAsTouched();
-      return this.tell(formGroup.invalid ? 'Edge.Network.mandatoryFields' : 'Edge.Network.validAddressWarning', '', 'danger');
+      const reason = formGroup.invalid ? 'Edge.Network.mandatoryFields' : 'Edge.Network.validAddressWarning';
+      return this.service.toast(translate.instant(reason), 'danger');
     }
-    try {
-      await this.edge.askComponent(this.service.websocket, HOST, new SetNetworkConfigRequest({ interfaces: { [name]: settings } }));
-    } catch (failure) {
-      // New addresses may well be what has cut the connection.
-      return failure instanceof ConnectionLostError
-        ? this.tell('General.CHANGE_UNCERTAIN', '', 'warning')
-        : this.tell('Edge.Network.errorUpdating', `[${name}].${messageOf(failure)}`, 'danger');
-    }
-    if (settings.dhcp && model.dhcp) {
+    const request = new SetNetworkConfigRequest({ interfaces: { [name]: settings } });
+    const isAccepted = await this.changes.report(this.edge.askComponent(websocket, HOST, request), {
+      accepted: `${translate.instant('Edge.Network.successUpdate')}[${name}].`,
+      failed: reason => `${translate.instant('Edge.Network.errorUpdating')}[${name}].${reason}`,
+    });
+    if (isAccepted && settings.dhcp && model.dhcp) {
       Object.assign(model, WITHOUT_STATIC_SETTINGS);
     }
-    return this.tell('Edge.Network.successUpdate', `[${name}].`, 'success');
-  }
-
-  private tell(key: string, detail: string, level: ToastLevel): Promise<void> {
-    return this.service.toast(this.service.translate.instant(key) + detail, level);
   }
 }
