@@ -184,11 +184,11 @@ test.describe('in debug mode', () => {
     await password.fill('wrong one');
     expect(await asked(site, 'executeSystemCommand')).toBe(0);
     await password.press('Enter');
-    await expect(page.locator('ol.code')).toContainText(/ERROR\s*su: Authentication failure/);
+    await expect(page.locator('ax-log-list')).toContainText(/ERROR\s*su: Authentication failure/);
     await refuse(site, 'executeSystemCommand', `${MARKUP} demo-root`);
     await password.fill('demo-root');
     await password.press('Enter');
-    await expect(page.locator('ol.code')).toContainText(`${MARKUP} ***`);
+    await expect(page.locator('ax-log-list')).toContainText(`${MARKUP} ***`);
 
     await pollUntil(page, /2021\.1\.0.*2021\.2\.0/);
     await page.getByRole('button', { name: 'Neueste Version installieren' }).click();

@@ -7,7 +7,7 @@ const host = (patch: Record<string, number>) => (site: Site) => site.peer('set',
 const CONFIRM = 'ion-alert button:last-child';
 
 async function readVersions(page: Page): Promise<void> {
-  await page.locator('#root-password').fill('demo-root');
+  await page.locator('input[type=password]').fill('demo-root');
   await page.keyboard.press('Enter');
   await page.locator('ax-system-update-old .buttons ion-button').click();
 }
@@ -37,7 +37,7 @@ export default [
   },
   { name: 'network', path: `${SETTINGS}/network`, steps: ['ax-panel:has-text("eth1") ion-toggle'], shows: 'ax-repeat-type ion-input' },
   { name: 'old network', path: `${SETTINGS}/network.old`, shows: 'ax-repeat-type ion-input' },
-  { name: 'password for packages', path: '/device/edge51/settings/system.old', shows: '#root-password' },
+  { name: 'password for packages', path: '/device/edge51/settings/system.old', shows: 'input[type=password]' },
   { name: 'packages', path: '/device/edge51/settings/system.old', steps: readVersions, shows: '.installing' },
   { name: 'commands', path: `${SETTINGS}/systemexecute`, steps: ping, shows: 'pre.code' },
 ] satisfies Screen[];

@@ -1,5 +1,7 @@
 import { Component, inject, signal, untracked } from '@angular/core';
+import { FormGroup } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
+import type { FormlyFieldConfig } from '@ngx-formly/core';
 import alertCircleOutline from 'ionicons-svg/alert-circle-outline.svg' with { loader: 'text' };
 import chatbubbleEllipsesOutline from 'ionicons-svg/chatbubble-ellipses-outline.svg' with { loader: 'text' };
 import checkmarkCircleOutline from 'ionicons-svg/checkmark-circle-outline.svg' with { loader: 'text' };
@@ -7,8 +9,11 @@ import cloudDownloadOutline from 'ionicons-svg/cloud-download-outline.svg' with 
 import codeWorkingOutline from 'ionicons-svg/code-working-outline.svg' with { loader: 'text' };
 import refreshCircleOutline from 'ionicons-svg/refresh-circle-outline.svg' with { loader: 'text' };
 import { settings } from '@environments/settings';
+import { GeneratedForm } from '@shared/components/form/form';
 import { addIcons, Icon } from '@shared/components/icon/icon';
 import { Panel } from '@shared/components/panel/panel';
+import { type LogLine, MAX_LOG_ENTRIES, toLogLine } from '@shared/components/system-log/log-lines';
+import { LogList } from '@shared/components/system-log/log-list';
 import { messageOf } from '@shared/jsonrpc/base';
 import { ExecuteSystemCommandRequest, HOST } from '@shared/jsonrpc/host';
 import { isPageShown, ownEdge, pageEffect } from '@shared/service/own-edge';
@@ -20,19 +25,12 @@ import { FIXED_COMMANDS, installCommand, versionsCommand } from '../shell-comman
 import { describeVersions, isInstalling, type Output, type Package, readVersions } from './package';
 
 const POLL_MS = 30_000;
-const MAX_LOG_ENTRIES = 200;
 const USERNAME = 'root';
-
-interface LogLine {
-  readonly time: string;
-  readonly level: 'INFO' | 'ERROR' | 'OTHER';
-  readonly message: string;
-}
 
 /** Updates a site that is too old for update requests, with the package tools of its shell. */
 @Component({
   selector: 'ax-system-update-old',
-  imports: [Icon, IonButton, MissingSettings, Panel, SettingsPage],
+  imports: [GeneratedForm, Icon, IonButton, LogList, MissingSettings, Panel, SettingsPage],
   templateUrl: './package-update.html',
   styleUrl: './package-update.css',
 })
@@ -43,6 +41,16 @@ export class SystemUpdateOldComponent {
   protected readonly versionsCommand = versionsCommand(settings);
   protected readonly installCommand = installCommand(settings);
   protected readonly asksForPassword = !settings.rootPassword && !!this.versionsCommand;
+  protected readonly form = new FormGroup({});
+  protected readonly typed = { password: '' };
+  protected readonly fields: FormlyFieldConfig[] = [
+    {
+      key: 'password',
+      type: 'input',
+      // The browser shall not fill in the user's own login.
+      props: { label: 'Passwort des Benutzers „root“', type: 'password', attributes: { autocomplete: 'new-password' } },
+    },
+  ];
   /** A new record for each try, so that trying the same password again asks again. */
   protected readonly login = signal({ password: settings.rootPassword });
 
@@ -108,8 +116,8 @@ export class SystemUpdateOldComponent {
     }
   }
 
-  private log(level: LogLine['level'], message: string): void {
-    const line = { time: new Date().toLocaleString(), level, message: redactText(message) };
+  private log(level: 'INFO' | 'ERROR' | 'OTHER', message: string): void {
+    const line = toLogLine({ time: new Date().toLocaleString(), level, source: '', message: redactText(message) });
     this.logLines.update(lines => [line, ...lines].slice(0, MAX_LOG_ENTRIES));
   }
 }

@@ -14,6 +14,7 @@ import type { Edge } from '@shared/edge/edge';
 import { ChangeReporter } from '@shared/service/change-reporter';
 import { Websocket } from '@shared/service/websocket';
 import { filterLogs, type LogLine, MAX_LOG_ENTRIES, separator, toLogLine } from './log-lines';
+import { LogList } from './log-list';
 import { readLog } from './read-log';
 
 const DEBUG_LOG_CONTROLLER_ID = 'ctrlDebugLog0';
@@ -28,7 +29,7 @@ const LOG_LEVEL_FILTER = [
 /** What a site writes into its log right now, newest first. */
 @Component({
   selector: 'ax-system-log',
-  imports: [IonCheckbox, IonSelect, IonSelectOption, IonToggle, Panel, SearchField, TranslatePipe],
+  imports: [IonCheckbox, IonSelect, IonSelectOption, IonToggle, LogList, Panel, SearchField, TranslatePipe],
   templateUrl: './system-log.html',
   styleUrl: './system-log.css',
 })
