@@ -1,8 +1,10 @@
 import { Component, inject } from '@angular/core';
+import { FormGroup } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonInput } from '@ionic/angular/ion-input';
+import type { FormlyFieldConfig } from '@ngx-formly/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { GeneratedForm } from '@shared/components/form/form';
 import { addIcons } from '@shared/components/icon/icon';
 import { Panel } from '@shared/components/panel/panel';
 import { CATEGORY_ICONS } from '@shared/components/status-single/category-icons';
@@ -17,13 +19,13 @@ import { SettingsPage } from '../settings-page';
 /** Gives a component the name under which all screens show it. */
 @Component({
   selector: 'ax-alias-update',
-  imports: [IonButton, IonInput, Panel, SettingsPage, TranslatePipe],
+  imports: [GeneratedForm, IonButton, Panel, SettingsPage, TranslatePipe],
   template: `
     <ax-settings-page [loading]="component">
       @if (component.value(); as component) {
         <ax-panel [heading]="component.name" [note]="component.description" [icon]="component.icon">
-          <form (submit)="$event.preventDefault(); updateAlias(alias.value)">
-            <ion-input #alias labelPlacement="stacked" [label]="'General.currentName' | translate" [value]="component.alias" />
+          <form (submit)="$event.preventDefault(); updateAlias(component.model.alias)">
+            <ax-form [form]="form" [fields]="fields" [model]="component.model" />
             <div class="buttons">
               <ion-button type="submit">{{ 'General.apply' | translate }}</ion-button>
               <ion-button fill="outline" (click)="updateAlias('')">{{ 'General.reset' | translate }}</ion-button>
@@ -40,20 +42,23 @@ export class AliasUpdateComponent {
   private readonly service = inject(Service);
   private readonly changes = inject(ChangeReporter);
 
+  protected readonly form = new FormGroup({});
+  protected readonly fields: FormlyFieldConfig[] = [
+    { key: 'alias', type: 'input', props: { label: 'General.currentName', translate: true } },
+  ];
   protected readonly component = new Loading(async () => {
     const config = await configOf(this.edge, this.service.websocket);
     const { id, alias, factoryId } = componentOf(config, this.componentId);
     const factory = config.factories[factoryId];
-    return { alias, name: factory?.name ?? id, description: factory?.description, icon: getFactoryIcon(config, factory) };
+    return { model: { alias }, name: factory?.name ?? id, description: factory?.description, icon: getFactoryIcon(config, factory) };
   });
 
   constructor() {
     addIcons(CATEGORY_ICONS);
   }
 
-  protected updateAlias(typed: IonInput['value']): void {
+  protected updateAlias(alias: string): void {
     const { translate, websocket } = this.service;
-    const alias = String(typed ?? '');
     if (alias === this.componentId) {
       void this.service.toast(translate.instant('General.inputNotValid'), 'danger');
       return;

@@ -2,7 +2,12 @@ import { Component, inject, signal } from '@angular/core';
 import { FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import type { FormlyFieldConfig } from '@ngx-formly/core';
+import codeWorkingOutline from 'ionicons-svg/code-working-outline.svg' with { loader: 'text' };
+import listOutline from 'ionicons-svg/list-outline.svg' with { loader: 'text' };
+import playOutline from 'ionicons-svg/play-outline.svg' with { loader: 'text' };
+import timeOutline from 'ionicons-svg/time-outline.svg' with { loader: 'text' };
 import { GeneratedForm } from '@shared/components/form/form';
+import { addIcons } from '@shared/components/icon/icon';
 import { Panel } from '@shared/components/panel/panel';
 import { messageOf } from '@shared/jsonrpc/base';
 import { ExecuteSystemCommandRequest, HOST, type SystemCommand } from '@shared/jsonrpc/host';
@@ -37,6 +42,10 @@ export class SystemExecuteComponent {
   protected readonly output = signal<{ stdout: string[]; stderr: string[] } | null>(null);
   /** The newest first. */
   protected readonly commandLogs = signal<SystemCommand[]>([]);
+
+  constructor() {
+    addIcons({ codeWorkingOutline, listOutline, playOutline, timeOutline });
+  }
 
   protected async submit(): Promise<void> {
     const command = { ...this.model, timeoutSeconds: Number(this.model.timeoutSeconds) };

@@ -31,5 +31,11 @@ interface Props extends FormlyFieldProps {
       }
     </ion-select>
   `,
+  // Nothing is chosen yet, though it may read like an option.
+  styles: `
+    ion-select::part(placeholder) {
+      font-style: italic;
+    }
+  `,
 })
 export class FormlySelectComponent extends FieldType<FieldTypeConfig<Props>> {}

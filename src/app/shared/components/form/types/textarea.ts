@@ -9,7 +9,7 @@ import { requiredLabel } from '../required-label';
   imports: [FormlyAttributes, IonTextarea, ReactiveFormsModule],
   template: `
     <ion-textarea
-      labelPlacement="floating"
+      labelPlacement="stacked"
       [autoGrow]="!props.rows"
       [rows]="props.rows"
       [formControl]="formControl"
@@ -18,6 +18,11 @@ import { requiredLabel } from '../required-label';
       [placeholder]="props.placeholder"
       [helperText]="props.description"
     />
+  `,
+  styles: `
+    :host ion-textarea[labelPlacement] ::ng-deep .native-wrapper {
+      padding-block: var(--ax-space-3);
+    }
   `,
 })
 export class TextareaTypeComponent extends FieldType<FieldTypeConfig> {
