@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { ChartReader } from './charts.ts';
-import { card, toast } from './controllers.ts';
+import { card, reconnected, toast } from './controllers.ts';
 import { expect, type Site, test } from './site.ts';
 
 test.use({ at: '2025-06-18T10:30:00+02:00', viewport: { width: 1280, height: 900 } });
@@ -230,21 +230,42 @@ test.describe('the Soltaro dashboards', () => {
     await expect(threshold).toContainText('2500 mV');
     await action(page, 'SystemReset').getByRole('button').click();
     await toast(page, 'Successfully set battery0/SystemReset to [true]');
-    await site.peer('fault', { id: 'reset', on: { method: 'setChannelValue' }, times: 1, error: { code: 1, message: 'Busy' } });
     await page.locator('ax-header').getByLabel('Zurück').click();
     await expect.poll(() => subscribed(site, /^battery/)).toEqual([]);
 
     await page.clock.fastForward(10_000);
-    await toast(page, 'Error setting battery0/StopParameterCellUnderVoltageProtection to [null]');
-    expect(await writes(site, 5)).toEqual(
-      [
-        ['VoltageLowProtection', '500000'],
-        ['StopParameterCellUnderVoltageProtection', '2500'],
-        ['SystemReset', true],
-        ['StopParameterCellUnderVoltageProtection', null],
-        ['SystemReset', null],
-      ].map(([channelId, value]) => ({ componentId: 'battery0', channelId, value })),
-    );
+    const written = await writes(site, 5);
+    const valuesOf = (id: string) =>
+      written.filter(({ componentId, channelId }) => `${componentId}/${channelId}` === `battery0/${id}`).map(({ value }) => value);
+    expect(['VoltageLowProtection', 'StopParameterCellUnderVoltageProtection', 'SystemReset'].map(valuesOf)).toEqual([
+      ['500000'],
+      ['2500', null],
+      [true, null],
+    ]);
+  });
+
+  test('stay open through a lost connection, hold a value for the whole ten seconds, and tell of a null that is refused', async ({
+    page,
+    site,
+  }) => {
+    await open(site, 'edge61', 'serviceAssistant');
+    await page.getByRole('button', { name: 'Rack Halle' }).click();
+    await page.getByRole('button', { name: 'Rack Lager' }).click();
+    await action(page, 'SetSoc').getByRole('textbox').fill('80');
+    await site.peer('connection', { drop: 'rst' });
+    await reconnected(site);
+    await expect(figures(page, 'Minimale Zellspannung Lvl. 1').first()).toHaveText('2800 mV');
+
+    await page.clock.pauseAt(await page.evaluate(() => Date.now() + 3_000));
+    await action(page, 'SetSoc').getByRole('textbox').press('Enter');
+    await toast(page, 'Successfully set battery1/SetSoc to [80]');
+    await page.clock.runFor(9_900);
+    // Whatever was sent before this has arrived with it.
+    await action(page, 'VoltageLowProtection').getByRole('textbox').press('Enter');
+    expect((await writes(site, 2)).map(({ value }) => value)).toEqual(['80', '']);
+    await site.peer('fault', { id: 'busy', on: { method: 'setChannelValue' }, error: { code: 1, message: 'Busy' } });
+    await page.clock.resume();
+    await toast(page, 'Error setting battery1/SetSoc to [null]');
   });
 
   test('say why nothing can be read when the channels are refused', async ({ page, site }) => {

@@ -1,11 +1,14 @@
-import { Component, computed, signal, type WritableSignal } from '@angular/core';
+import { Component, computed, inject, signal, type WritableSignal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import chevronDownOutline from 'ionicons-svg/chevron-down-outline.svg' with { loader: 'text' };
 import chevronForwardOutline from 'ionicons-svg/chevron-forward-outline.svg' with { loader: 'text' };
 import { addIcons, Icon } from '@shared/components/icon/icon';
 import type { EdgeComponent } from '@shared/edge/edge-config';
 import { NATURES } from '@shared/edge/natures';
-import { loadConfig } from '../../load-config';
+import { ownEdge } from '@shared/service/own-edge';
+import { Websocket } from '@shared/service/websocket';
+import { configOf } from '../../load-config';
+import { Loading } from '../../loading';
 import { SettingsPage } from '../../settings-page';
 import { BatteryDashboard } from './battery-dashboard';
 import type { Dashboard } from './dashboard';
@@ -34,7 +37,11 @@ function opennessOf(battery: EdgeComponent, isOpenAtFirst: boolean): WritableSig
   styleUrl: './service-assistant.css',
 })
 export class ServiceAssistantComponent {
-  protected readonly config = loadConfig();
+  private readonly edge = ownEdge();
+  private readonly websocket = inject(Websocket);
+
+  /** Once: a connection that comes back must not close the dashboard in which somebody works. */
+  protected readonly config = new Loading(() => configOf(this.edge, this.websocket));
   protected readonly batteries = computed(() => {
     const config = this.config.value();
     return config?.getComponentsImplementingNature(NATURES.Battery).map((battery, index) => ({
