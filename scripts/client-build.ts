@@ -20,11 +20,17 @@ export interface ClientBuild {
   isQuick?: boolean;
 }
 
-/** What the browser tests run against. */
-export const TEST_BUILDS: ClientBuild[] = [
-  { edition: 'tirvane', peer: 'backend', settings: 'tests/settings.json', output: 'dist/test/backend' },
-  { edition: 'lumbrel', peer: 'edge', settings: 'tests/settings.json', output: 'dist/test/edge' },
-];
+/** What the browser tests run against, by the name with which a test asks for its `client`. Each is built into `dist/test/<name>`. */
+export const TEST_BUILDS = {
+  backend: (isQuick = false) => buildForTests('tirvane', 'backend', isQuick),
+  edge: (isQuick = false) => buildForTests('lumbrel', 'edge', isQuick),
+  // The only one with the gallery of forms.
+  development: () => run('ng', ['build', '--configuration', 'development', '--output-path', 'dist/test/development']),
+};
+
+function buildForTests(edition: string, peer: string, isQuick: boolean): Promise<boolean> {
+  return buildClient({ edition, peer, settings: 'tests/settings.json', output: `dist/test/${peer}`, isQuick });
+}
 
 /** Builds the client as it is deployed, with compressed files beside the plain ones. */
 export async function buildClient({ edition, peer, settings, output, isQuick }: ClientBuild): Promise<boolean> {

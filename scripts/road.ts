@@ -2,7 +2,7 @@
 import { existsSync, globSync, readFileSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 import { findChromium } from './chromium.ts';
-import { buildClient, TEST_BUILDS } from './client-build.ts';
+import { TEST_BUILDS } from './client-build.ts';
 import { ROOT, run } from './tools.ts';
 
 const args = process.argv.slice(2);
@@ -11,10 +11,11 @@ const lastChange = Math.max(...globSync(['src/**', 'scripts/*', 'tests/settings.
 
 const all = globSync('tests/*.spec.ts', { cwd: ROOT });
 const named = all.filter(file => args.some(arg => file.includes(arg.split(':')[0])));
-const needsEdge = (named.length > 0 ? named : all).some(file => readFileSync(join(ROOT, file), 'utf8').includes("client: 'edge'"));
+const sources = (named.length > 0 ? named : all).map(file => readFileSync(join(ROOT, file), 'utf8'));
+const isNeeded = (client: string) => client === 'backend' || sources.some(source => source.includes(`client: '${client}'`));
 
-for (const build of TEST_BUILDS.filter(({ peer }) => peer === 'backend' || needsEdge)) {
-  if (changedAt(`${build.output}/browser/index.html`) < lastChange && !(await buildClient({ ...build, isQuick: true }))) {
+for (const [client, build] of Object.entries(TEST_BUILDS)) {
+  if (isNeeded(client) && changedAt(`dist/test/${client}/browser/index.html`) < lastChange && !(await build(true))) {
     process.exit(1);
   }
 }

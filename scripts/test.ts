@@ -3,7 +3,7 @@ import { mkdtempSync, readFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { findChromium } from './chromium.ts';
-import { buildClient, TEST_BUILDS } from './client-build.ts';
+import { TEST_BUILDS } from './client-build.ts';
 import { run } from './tools.ts';
 
 const results = mkdtempSync(join(tmpdir(), 'client-test-'));
@@ -58,8 +58,8 @@ await count(
 );
 
 let areBuilt = true;
-for (const build of TEST_BUILDS) {
-  areBuilt &&= await check(`build of ${build.edition} for the ${build.peer}`, buildClient(build));
+for (const [client, build] of Object.entries(TEST_BUILDS)) {
+  areBuilt &&= await check(`${client} build`, build());
 }
 
 const chromium = await browser;

@@ -1,14 +1,8 @@
-import { execFileSync } from 'node:child_process';
 import type { Page } from '@playwright/test';
 import { expect, test } from './site.ts';
 
 // The page with all parts of generated forms is a part of the development build alone.
-test.describe.configure({ mode: 'serial' });
 test.use({ client: 'development' });
-test.beforeAll(() => {
-  test.setTimeout(180_000);
-  execFileSync('ng', ['build', '--configuration', 'development', '--output-path', 'dist/test/development'], { stdio: 'ignore' });
-});
 
 const card = (page: Page, title: string) =>
   page.locator('form.card').filter({ has: page.getByRole('heading', { name: title, exact: true }) });
