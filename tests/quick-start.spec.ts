@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test';
 import { holdCode } from './late-code.ts';
 import { expect, type Site, test } from './site.ts';
 
@@ -9,6 +10,14 @@ const LIVE_SCREEN = 'ax-energymonitor-chart';
 async function subscriptions(site: Site, count = 1): Promise<string[][]> {
   const entries = await site.log({ dir: 'in', method: 'subscribeChannels', count, waitMs: 10_000 });
   return entries.map(({ text }) => JSON.parse(text).params.payload.params.channels);
+}
+
+/** As the browser's arrows do: without loading the page again. */
+async function moveTo(page: Page, path: string): Promise<void> {
+  await page.evaluate(path => {
+    history.pushState(null, '', path);
+    dispatchEvent(new PopStateEvent('popstate'));
+  }, path);
 }
 
 test('after a start on the live screen, the loading screen leads on', async ({ page, site }) => {
@@ -56,15 +65,25 @@ for (const slow of ['authenticateWithToken', 'getEdge']) {
     await site.peer('fault', { id: 'slow', on: { method: slow }, times: 1, hold: true });
     await site.open(LIVE, 'owner3@example.com');
     await expect(page.locator('ax-live')).toBeAttached();
-    await page.evaluate(() => {
-      history.pushState(null, '', '/changelog');
-      dispatchEvent(new PopStateEvent('popstate'));
-    });
+    await moveTo(page, '/changelog');
     await expect(page.getByRole('heading', { name: /^Version/ }).first()).toBeVisible();
     await site.peer('release', { id: 'slow' });
     await expect.poll(async () => (await subscriptions(site)).at(-1)).toEqual([]);
   });
 }
+
+test('who returns to the site that he left before it was open has it subscribed anew', async ({ page, site }) => {
+  const subscribed = async () => (await site.log({ dir: 'in', method: 'subscribeEdges' })).at(-1)?.text;
+  await site.peer('fault', { id: 'slow', on: { method: 'getEdge' }, times: 1, hold: true });
+  await site.open(LIVE, 'owner3@example.com');
+  await expect(page.locator('ax-live')).toBeAttached();
+  await expect.poll(subscribed).toContain('edge0');
+  await moveTo(page, '/device/edge5/live');
+  await expect.poll(subscribed).toContain('edge5');
+  await site.peer('release', { id: 'slow' });
+  await page.goBack();
+  await expect.poll(subscribed).toContain('edge0');
+});
 
 for (const width of [390, 800, 1280, 1920]) {
   test(`at ${width} px the page itself paints the ring, in the chosen colours and where the monitor will be`, async ({ page, site }) => {

@@ -89,6 +89,7 @@ export class EdgeRoute {
       return;
     }
     this.edgeId = null;
+    this.service.websocket.endHeadStart();
     this.service.currentEdge()?.pauseChannels(this.service.websocket);
     this.service.setCurrentEdge(null);
   }

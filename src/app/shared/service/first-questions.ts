@@ -31,18 +31,18 @@ export function pageOf(path: string): string {
 
 /** What the page at an address asks as soon as somebody is logged in. It all goes out at once, not one answer after another. */
 export function firstQuestions(path: string): Question[] {
-  const edgeId = /^\/device\/([^/]+)/.exec(path)?.[1];
+  // An id that would have to be decoded is left to the router: it may not be readable at all.
+  const edgeId = /^\/device\/([^/%]+)(\/|$)/.exec(path)?.[1];
   if (!edgeId) {
     return OVERVIEW.test(path) ? [{ method: 'getEdges', params: FIRST_PAGE_OF_EDGES }] : [];
   }
-  const id = decodeURIComponent(edgeId);
   const askEdge = (method: string, params: object): Question => ({
     method: 'edgeRpc',
-    params: { edgeId: id, payload: { jsonrpc: '2.0', method, params, id: uuid() } },
+    params: { edgeId, payload: { jsonrpc: '2.0', method, params, id: uuid() } },
   });
   return [
-    { method: 'getEdge', params: { edgeId: id } },
-    { method: 'subscribeEdges', params: { edges: [id] } },
+    { method: 'getEdge', params: { edgeId } },
+    { method: 'subscribeEdges', params: { edges: [edgeId] } },
     askEdge('getEdgeConfig', {}),
     ...(pageOf(path) === 'live' ? [askEdge('subscribeChannels', { count: 0, channels: FIRST_CHANNELS })] : []),
   ];

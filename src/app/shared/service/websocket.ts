@@ -131,7 +131,8 @@ export class Websocket {
     setTimeout(() => this.earlyNotifications === early && this.endHeadStart(), HEAD_START_MS);
   }
 
-  private endHeadStart(): void {
+  /** What was asked ahead holds for the page of that moment. Whoever comes later asks for himself. */
+  endHeadStart(): void {
     this.wsdata.forgetHeadStart();
     this.earlyNotifications = null;
   }
