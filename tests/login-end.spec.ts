@@ -62,14 +62,14 @@ test('after a logout in another tab, the next user starts with a list of his own
   await expect(page.getByRole('searchbox')).toHaveValue('');
 });
 
-test('a refused logout leaves the user all that he had', async ({ page, site }) => {
+test('a refused logout is told, and leaves the user all that he had', async ({ page, site }) => {
   const settings = { theme: 'light', jsonrpcTest: true };
   await site.peer('set', { users: { 'installer@example.com': { settings } } });
   await site.peer('fault', { id: 'no', on: { method: 'logout' }, error: { code: 0, message: 'no' } });
   await site.open('/overview', 'installer@example.com');
   await openUserPage(page, 'installer@example.com');
   await page.getByText('Abmelden').click();
-  await site.log({ dir: 'out', method: 'logout', count: 1, waitMs: 5000 });
+  await expect(page.locator('ion-toast')).toContainText('Sie sind weiterhin angemeldet');
 
   await chooseDark(page);
   await expect(page.locator('html')).toHaveAttribute('data-theme', 'dark');

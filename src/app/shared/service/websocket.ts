@@ -165,7 +165,11 @@ export class Websocket {
     try {
       await this.sendRequest(new LogoutRequest());
     } catch (failure) {
-      console.error(redact(failure));
+      if (!(failure instanceof LoginEndedError)) {
+        console.error(redact(failure));
+        // Else the user walks away from a device on which he is still logged in.
+        void this.service.toast(this.translate.instant('Login.LOGOUT_FAILED'), 'danger', 5000);
+      }
       return;
     }
     this.onLoggedOut();
