@@ -64,6 +64,8 @@ export class ChartCanvas {
     this.plot = plot;
     hasDrawn = true;
     if (this.chart) {
+      // The legend has just taken its room. The library would notice only after a picture that is cut off.
+      this.chart.resize();
       // The library keeps a record for each time that it has ever drawn, a third of a megabyte for each day.
       Object.assign(this.chart, { data, options, _stacks: {} }).update();
     } else {
