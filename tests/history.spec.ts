@@ -343,8 +343,10 @@ test('a history that was kept while another site was open shows its own site aga
   await button(page, 'Historie').click();
   await stepBack(page);
   await expect(new ChartReader(page).legend).toHaveText([/Erzeugung/, /Einspeisung/, /Bezug/, /Verbrauch/]);
-  while (!page.url().endsWith(HISTORY)) {
+  // One step after the other: a page that arrives late writes its address over that of the next step.
+  for (const screen of ['ax-live', 'ax-overview', 'ax-history']) {
     await page.goBack();
+    await expect(shown(page, screen)).toHaveCount(1);
   }
   await expect(page.locator('ax-history')).toHaveCount(1);
   await expectPeriod(page, ['2025-11-18'], 96, 0.25);
