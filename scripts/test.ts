@@ -39,6 +39,11 @@ async function count(name: string, ended: Promise<boolean>, file: string, read: 
 const sources = Promise.all([
   check('format', run('prettier', ['--check', '--log-level', 'warn', '.'])),
   check('lint', run('eslint', ['.', '--max-warnings', '0'])),
+  // The second run leaves the tests out: what only they call is not used either.
+  check(
+    'nothing unused',
+    run('knip', ['--no-progress']).then(async isGood => (await run('knip', ['--no-progress', '--production'])) && isGood),
+  ),
   check('types of the client', run('tsc', ['--noEmit', '-p', 'tsconfig.json'])),
   check('types of the simulator, scripts and browser tests', run('tsc', ['--noEmit', '-p', 'tsconfig.tools.json'])),
   check('texts', run('node', ['scripts/check-texts.ts'])),
