@@ -43,11 +43,17 @@ simulator.stdout?.once('data', () =>
   http://localhost:${PORT}
 
   Log in with the password "demo" as
-    owner@example.com       one site
-    owner3@example.com      three sites
-    apps@example.com        apps and an update to install
-    installer@example.com   45 sites
-    admin@example.com       all sites
+    owner@example.com           a home: live view, history, alerting
+    owner3@example.com          three sites
+    history@example.com         every chart of the history (edge10)
+    storage-owner@example.com   tariff, optimized charge, peak shaving, Modbus (edge20)
+    loads@example.com           charging stations (edge30); heat and relays (edge32)
+    apps@example.com            apps and an update to install (edge50); an old site's packages (edge51)
+    analysis@example.com        Settings, Movara: what a larger battery would have saved
+    guest@example.com           may only look
+    installer@example.com       45 sites, their network
+    admin@example.com           all sites and all settings; the service assistants
+                                for Brana (edge60), Soltaro (edge61) and Gravor (edge62)
 
   As an installer, commission a new site with the plus button and one of these keys:
     ${KEYS.join('\n    ')}
