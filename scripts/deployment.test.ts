@@ -5,7 +5,7 @@ import { headersFor } from './headers.ts';
 test.each([
   ['tirvane', 'backend', { backendhost: 'a.example' }, /no setting "backendhost".*backendHost/],
   ['tirvane', 'backend', { backendHost: 'wss://a.example' }, /without scheme/],
-  ['tirvane', 'backend', { partnerEdgeIds: 'edge1' }, /type list/],
+  ['tirvane', 'backend', { appPageOrigins: 'https://apps.example.com' }, /type list/],
   ['tirvan', 'backend', {}, /tirvane, lumbrel, ardenix/],
   ['lumbrel', 'Edge', {}, /backend, edge/],
   ['ardenix', 'edge', { backendHost: 'a.example:8443', docsHost: '' }, /^$/],

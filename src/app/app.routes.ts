@@ -7,8 +7,7 @@ import { Role } from '@shared/type/role';
 
 interface Page {
   readonly path: string;
-  /** Without one, the address leads to the live screen of its site, or to the list of sites. */
-  readonly screen?: () => Promise<Type<unknown>>;
+  readonly screen: () => Promise<Type<unknown>>;
   /** The least role on the site with which the page is opened. Such a page has its site from the start. */
   readonly role?: Role;
   /** The same for a page that belongs to no site. */
@@ -306,9 +305,6 @@ if (typeof ngDevMode === 'undefined' || ngDevMode) {
 }
 
 function toRoute({ path, screen, role, globalRole, title, titleKey, isPublic }: Page): Route {
-  if (!screen) {
-    return { path, pathMatch: 'full', redirectTo: path.startsWith('device/') ? '/device/:edgeId/live' : '/overview' };
-  }
   return {
     path,
     loadComponent: screen,

@@ -17,7 +17,6 @@ import { Language } from '@shared/type/language';
 
 // Up to this width the client shows its layout for phones.
 const SMARTPHONE_WIDTH = 576;
-const NOTIFICATION_MS = 2000;
 
 /** The frame around every screen. */
 @Component({
@@ -42,7 +41,6 @@ export class App {
     document.title = environment.edgeShortName;
     this.measureWindow();
     this.removeRingWhenReplaced();
-    this.service.notificationEvent.subscribe(({ message }) => void this.showNotification(message));
     if (globalThis.phoneBridge) {
       void this.startInPhone(globalThis.phoneBridge);
     }
@@ -74,13 +72,6 @@ export class App {
         waiting.destroy();
       }
     });
-  }
-
-  private async showNotification(message: string): Promise<void> {
-    const { ToastController } = await import('@ionic/angular/toast-controller');
-    const buttons = [{ text: 'Ok', role: 'cancel' }];
-    const toast = await this.injector.get(ToastController).create({ message, position: 'top', duration: NOTIFICATION_MS, buttons });
-    await toast.present();
   }
 
   private async startInPhone(bridge: PhoneBridge): Promise<void> {

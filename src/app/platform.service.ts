@@ -34,10 +34,6 @@ export class PlatFormService {
     return { os: isApple ? 'iOS' : userAgent.includes('Android') ? 'Android' : 'unknown' };
   }
 
-  static get isMobile(): boolean {
-    return PlatFormService.deviceInfo.os !== 'unknown';
-  }
-
   /** Answers the gesture of pulling a page down. */
   static handleRefresh(): void {
     setTimeout(() => location.reload(), REFRESH_DELAY_MS);

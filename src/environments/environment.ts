@@ -11,5 +11,3 @@ export interface Environment extends Edition {
 }
 
 export const environment: Environment = { ...edition, backend, url, production, debugMode: false };
-
-export { getWebsocketScheme } from './websocket-scheme';

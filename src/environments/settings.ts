@@ -23,7 +23,6 @@ export interface Settings {
   readonly edgeDefaultPassword: string;
   /** Logins whose contact details are not shown on the user page, beside the demo account's. */
   readonly hiddenContactDetailsLogins: readonly string[];
-  readonly partnerEdgeIds: readonly string[];
   /** Where the open-source project's users talk, and where the history on the site itself is explained. */
   readonly forumUrl: string;
   readonly localHistoryUrl: string;
@@ -63,7 +62,6 @@ const UNSET: Settings = {
   demoPassword: '',
   edgeDefaultPassword: '',
   hiddenContactDetailsLogins: [],
-  partnerEdgeIds: [],
   forumUrl: '',
   localHistoryUrl: '',
   inverterPassword: '',

@@ -21,7 +21,7 @@ import { DurationTile } from './duration-tile';
 import { LimitTile } from './limit-tile';
 
 interface TilePlace {
-  readonly tile?: Type<unknown>;
+  readonly tile: Type<unknown>;
   readonly inputs?: Record<string, unknown>;
   readonly isAllowed?: (edge: Edge) => boolean | undefined;
 }

@@ -7,13 +7,14 @@ import { DataService } from '@shared/service/data-service';
 import { LiveDataService } from '@shared/service/live-data-service';
 import { ownEdge } from '@shared/service/own-edge';
 import { Websocket } from '@shared/service/websocket';
+import { DigitalInputCard } from './common/digital-input/digital-input-card';
 import { EvseCard } from './controller/evse/evse-card';
 import { RoomHeatingCard } from './controller/room-heating/room-heating-card';
 
 /** Shows those who build cards the ones that the live screen doesn't place, for the components of a site. */
 @Component({
   selector: 'ax-card-gallery',
-  imports: [EvseCard, IonContent, RoomHeatingCard],
+  imports: [DigitalInputCard, EvseCard, IonContent, RoomHeatingCard],
   providers: [{ provide: DataService, useClass: LiveDataService }],
   template: `
     <ion-content>
@@ -24,6 +25,7 @@ import { RoomHeatingCard } from './controller/room-heating/room-heating-card';
         @for (component of config()?.getComponentsByFactory('Controller.IO.Heating.Room'); track component.id) {
           <ax-controller-io-heating-room [componentId]="component.id" />
         }
+        <ax-digital-input />
       </main>
     </ion-content>
   `,

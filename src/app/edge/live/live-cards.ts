@@ -12,8 +12,7 @@ import { GravorCard } from './system/gravor/gravor-card';
 
 export interface CardPlace {
   readonly column: 'left' | 'middle';
-  /** A row without a card shows nothing. */
-  readonly card?: Type<unknown>;
+  readonly card: Type<unknown>;
   readonly inputs?: Record<string, unknown>;
   readonly isAllowed?: (edge: Edge, component?: EdgeComponent) => boolean | undefined;
 }

@@ -28,10 +28,14 @@ export function placeCards(edge: Edge, config: EdgeConfig | null, controllerCard
   const { classes, list } = config?.widgets ?? { classes: LIKELY_CLASSES, list: [] };
   const placed: PlacedCard[] = [];
   for (const { name, componentId } of [...classes.map(name => ({ name, componentId: '' })), ...list]) {
-    const { card, column, inputs, isAllowed } = LIVE_CARDS[name] ?? controllerCards[name] ?? {};
+    const place = LIVE_CARDS[name] ?? controllerCards[name];
+    if (!place) {
+      continue;
+    }
+    const { card, column, inputs, isAllowed } = place;
     // A component may be listed for what it is and for what it can do. It has one card nevertheless.
     const isPlaced = componentId && placed.some(other => other.card === card && other.inputs['componentId'] === componentId);
-    if (card && column && !isPlaced && (!isAllowed || isAllowed(edge, config?.getComponent(componentId)))) {
+    if (!isPlaced && (!isAllowed || isAllowed(edge, config?.getComponent(componentId)))) {
       placed.push({ key: `${name} ${componentId}`, column, card, inputs: componentId ? { ...inputs, componentId } : { ...inputs } });
     }
   }

@@ -134,10 +134,6 @@ export class Edge {
     return isVersionAtLeast(this.version, version);
   }
 
-  isSnapshot(): boolean {
-    return this.version.includes('-');
-  }
-
   roleIsAtLeast(role: Role | string): boolean {
     return Role.isAtLeast(this.role, role);
   }
@@ -258,11 +254,6 @@ export class Edge {
   resumeChannels(websocket: Websocket): void {
     this.isPaused = false;
     this.subscribeChannelsOnReconnect(websocket);
-  }
-
-  unsubscribeAllChannels(websocket: Websocket): void {
-    this.subscribedChannels.clear();
-    this.sendSubscribeChannels(websocket);
   }
 
   /** Releases every owner with exactly this list. Owners who share a channel with others release by their id instead. */

@@ -9,7 +9,6 @@ const translate = {
 };
 
 const onOff = Converter.ON_OFF(translate);
-const heatPump = Converter.HEAT_PUMP_STATES(translate);
 const gravor = Converter.CONVERT_GRAVOR_STATE(translate);
 const gridMeter = Converter.CONVERT_TO_GRID_METER_CATEGORY(translate);
 const phase = SUFFIX_FOR_GRID_SELL_OR_GRID_BUY(translate, 'Phase L1');
@@ -30,8 +29,6 @@ test.each<[string, (value: ChannelValue) => string, ChannelValue, string]>([
   ['ENABLED_DISABLED_STATE', Converter.CONVERT_TO_ENABLED_DISABLED_STATE, null, '-'],
   ['ON_OFF', onOff, '1', 'on'],
   ['ON_OFF', onOff, null, 'off'],
-  ['HEAT_PUMP', heatPump, 0, 'lock'],
-  ['HEAT_PUMP', heatPump, '1', ''],
   ['GRAVOR', gravor, 11, 'RUNNING'],
   ['GRAVOR', gravor, null, 'UNDEFINED'],
   ['GRID_METER', gridMeter, 'SMART_METER', 'WITH_CT (STANDARD)'],

@@ -4,5 +4,3 @@ import { GridMode } from '@shared/type/enums';
 export const NO_FILTER: ValueFilter = () => true;
 
 export const GRID_MODE_IS_OFF_GRID: ValueFilter = value => value === GridMode.OFF_GRID;
-
-export const NOT_NULL_OR_UNDEFINED: ValueFilter = value => value != null;

@@ -1,10 +1,8 @@
 import { computed, inject, Injectable, Injector, signal, untracked } from '@angular/core';
-import type { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
 import { BehaviorSubject, Subject } from 'rxjs';
 import { environment } from '@environments/environment';
-import { settings } from '@environments/settings';
 import { Edge } from '@shared/edge/edge';
 import type { EdgeConfig } from '@shared/edge/edge-config';
 import type { AdvertWidgets } from '@shared/edge/widgets';
@@ -31,7 +29,6 @@ export interface PageTitleKey {
 }
 
 export type ToastLevel = 'success' | 'warning' | 'danger';
-export type SpinnerBackdrop = 'dark' | 'transparent';
 
 // Which lines of the charts are hidden. What an unfinished installation has stored beside it stays: it goes on after the next login.
 const LEGEND_PREFIX = 'LABEL_';
@@ -57,7 +54,6 @@ export class Service {
   private readonly _currentEdge = signal<Edge | null>(null);
   readonly currentEdge = this._currentEdge.asReadonly();
 
-  readonly notificationEvent = new Subject<{ type: string; message: string }>();
   /** A literal title, or the key of one, which follows the language. */
   readonly pageTitle = signal<string | PageTitleKey>(environment.uiTitle);
   private readonly translatedPageTitle = this.translate.translate(
@@ -71,14 +67,13 @@ export class Service {
   readonly deviceHeight = signal(0);
   readonly deviceWidth = signal(0);
   readonly isSmartphoneResolution = signal(false);
-  readonly spinners = signal<ReadonlyMap<string, SpinnerBackdrop>>(new Map());
+  readonly spinners = signal<ReadonlySet<string>>(new Set());
 
   /** One object per site for as long as the login lasts, so that whoever holds one goes on hearing of the site after a reconnect. */
   private readonly knownEdges = new Map<string, Edge>();
   private readonly waitingForEdge: ((edge: Edge) => void)[] = [];
   private selections = 0;
   private lastToast: Promise<void> = Promise.resolve();
-  private currentActivatedRoute: ActivatedRoute | null = null;
   private readonly energyQueries = new EnergyQueries(
     () => this.getCurrentEdge(),
     () => this.websocket,
@@ -103,22 +98,10 @@ export class Service {
     return 'de';
   }
 
-  notify(notification: { type: string; message: string }): void {
-    this.notificationEvent.next(notification);
-  }
-
   handleError(error: unknown): void {
     if (!(error instanceof LoginEndedError)) {
       console.error(redact(error));
     }
-  }
-
-  setCurrentComponent(title: string | PageTitleKey, route: ActivatedRoute): Promise<Edge> {
-    if (this.currentActivatedRoute !== route) {
-      this.currentActivatedRoute = route;
-      this.pageTitle.set(typeof title === 'string' && !title.trim() ? environment.uiTitle : title);
-    }
-    return this.getCurrentEdge();
   }
 
   /** The open site, or the next one to be opened. Waits as long as it takes. */
@@ -164,7 +147,7 @@ export class Service {
     // Otherwise they belong to the login page, as the registration does.
     if (hadUser) {
       closeOverlays();
-      this.spinners.set(new Map());
+      this.spinners.set(new Set());
     }
     // Destroys all kept pages. A stranger's first page is replaced: the way back to it would only lead here again.
     await this.navigation.navigateRoot('/login', { animated: false, replaceUrl: !hadUser });
@@ -206,15 +189,11 @@ export class Service {
   }
 
   startSpinner(name: string): void {
-    this.showSpinner(name, 'dark');
-  }
-
-  startSpinnerTransparentBackground(name: string): void {
-    this.showSpinner(name, 'transparent');
+    this.spinners.update(spinners => new Set(spinners).add(name));
   }
 
   stopSpinner(name: string): void {
-    this.spinners.update(spinners => new Map([...spinners].filter(([shown]) => shown !== name)));
+    this.spinners.update(spinners => new Set([...spinners].filter(shown => shown !== name)));
   }
 
   /** Plain text; a line break in it is one on the screen. A message never covers the one before: it stands above it. */
@@ -229,20 +208,12 @@ export class Service {
     return environment.theme === 'TIRVANE' && list.length > 0;
   }
 
-  isPartnerAllowed(edge: Edge | null): boolean {
-    return edge !== null && settings.partnerEdgeIds.includes(edge.id);
-  }
-
   private async showToast(message: string, level: ToastLevel, duration: number): Promise<void> {
     const { ToastController } = await import('@ionic/angular/toast-controller');
     const toasts = this.injector.get(ToastController);
     const positionAnchor = (await toasts.getTop())?.shadowRoot?.querySelector<HTMLElement>('.toast-wrapper') ?? undefined;
     const toast = await toasts.create({ message, color: level, duration, positionAnchor, cssClass: 'container' });
     await toast.present();
-  }
-
-  private showSpinner(name: string, backdrop: SpinnerBackdrop): void {
-    this.spinners.update(spinners => new Map(spinners).set(name, backdrop));
   }
 
   /** Takes sites among the known ones, or renews them there. */

@@ -191,6 +191,3 @@ export enum WorkMode {
   TIME = 'TIME',
   NONE = 'NONE',
 }
-
-/** One time step in a chart's band of on and off. A hidden one leaves a gap, and so ends the band. */
-export const ChartAnnotationState = { ON: 1, OFF: 0, OFF_HIDDEN: null } as const;

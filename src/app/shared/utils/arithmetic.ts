@@ -20,14 +20,6 @@ export function divideSafely(a: Value, b: Value): number | null {
   return a == null || b == null || b === 0 ? null : a / b;
 }
 
-export function floorSafely(value: Value): number | null {
-  return value == null ? null : Math.floor(value);
-}
-
-export function orElse<T>(value: T | null | undefined, fallback: T): T {
-  return value ?? fallback;
-}
-
 /** Meters that disagree by a few watts make small negative rests. They count as nothing. */
 export function roundSlightlyNegativeValues(value: number): number {
   return value > -0.49 && value < 0 ? 0 : value;

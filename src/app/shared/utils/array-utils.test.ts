@@ -7,10 +7,6 @@ test('extremes leave out what is no finite number', () => {
   expect(ArrayUtils.findSmallestNumber([null])).toBeNull();
 });
 
-test('series add up, and a common gap stays', () => {
-  expect(ArrayUtils.summarizeValuesByIndex({ a: [1, null], b: [2, null, 3] })).toEqual([3, null, 3]);
-});
-
 test('names sort without regard to capitals, the nameless last', () => {
   const users = [{ name: 'beta' }, { name: 'Alpha' }, {}, { name: 'alpha' }, { name: '' }] as { name?: string }[];
   expect(ArrayUtils.sortedAlphabetically(users, user => user.name).map(user => user.name)).toEqual([

@@ -1,5 +1,4 @@
 import type { Value } from '@shared/type/value';
-import { addSafely } from './arithmetic';
 
 export function findSmallestNumber(values: readonly unknown[]): number | null {
   return findExtreme(values, Math.min);
@@ -18,15 +17,6 @@ function findExtreme(values: readonly unknown[], choose: (a: number, b: number) 
     }
   }
   return Number.isNaN(extreme) ? null : extreme;
-}
-
-/** Adds up series, place by place. A place without any value stays without. */
-export function summarizeValuesByIndex(series: Readonly<Record<string, readonly Value[]>>): (number | null)[] {
-  const sums: (number | null)[] = [];
-  for (const values of Object.values(series)) {
-    values.forEach((value, index) => (sums[index] = addSafely(sums[index], value)));
-  }
-  return sums;
 }
 
 /** Sorts the list itself, "a" beside "A". Elements without a text come last. */

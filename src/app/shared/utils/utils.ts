@@ -3,5 +3,4 @@ export * from './arithmetic';
 export * from './deep-copy';
 export * from './download';
 export * from './energy';
-export { isDataEmpty, matchAll } from './array-utils';
 export * from '@shared/format/value-texts';

@@ -4,8 +4,6 @@ import { settings } from '@environments/settings';
 import { Role } from '@shared/type/role';
 import type { App, ArdenixComponent, Library, Product } from './catalogues';
 
-export { UI_VERSION } from './ui-version';
-
 /** Only for users with at least this role in general. */
 export interface LimitedChange {
   readonly roleIsAtLeast: Role;

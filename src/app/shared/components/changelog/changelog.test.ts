@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { Role } from '@shared/type/role';
 import * as Changelog from './building-blocks';
 import { changelogs } from './changelogs';
+import { UI_VERSION } from './ui-version';
 
 const KEBA = { name: 'App', url: 'https://example.com/app' };
 const PLAIN = { name: 'Old one', url: '' };
@@ -19,5 +20,5 @@ test.each([
 
 test('the newest release is the one that runs here', async () => {
   const { version } = (await import('../../../../../package.json')).default;
-  expect([changelogs.find(entry => entry.version)?.version, Changelog.UI_VERSION]).toEqual([version, version]);
+  expect([changelogs.find(entry => entry.version)?.version, UI_VERSION]).toEqual([version, version]);
 });

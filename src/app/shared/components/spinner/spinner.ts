@@ -5,8 +5,8 @@ import { Service } from '@shared/service/service';
 @Component({
   selector: 'ax-spinner',
   template: `
-    @if (backdrop(); as backdrop) {
-      <div class="spinner-cover" [class.transparent]="backdrop === 'transparent'" role="progressbar">
+    @if (isOn()) {
+      <div class="spinner-cover" role="progressbar">
         <span class="spinner" aria-hidden="true"></span>
         <ng-content />
       </div>
@@ -17,5 +17,5 @@ export class SpinnerComponent {
   readonly name = input.required<string>();
 
   private readonly service = inject(Service);
-  protected readonly backdrop = computed(() => this.service.spinners().get(this.name()));
+  protected readonly isOn = computed(() => this.service.spinners().has(this.name()));
 }

@@ -1,17 +1,27 @@
 import { JsonPipe } from '@angular/common';
-import { Component } from '@angular/core';
+import { Component, signal } from '@angular/core';
 import { FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AdvertisementComponent } from '@shared/components/advertisement/advertisement';
 import { InfoComponent } from '@shared/components/advertisement/info';
+import { NotificationComponent } from '@shared/components/notification/notification';
 import { GeneratedForm } from '../form';
 import { SAMPLES } from './samples';
 
-/** Shows the parts of generated forms to those who build forms, and the cards that no site has at present. */
+/** Shows the parts of generated forms to those who build forms, and the cards and the hint that no site has at present. */
 @Component({
   selector: 'ax-form-gallery',
-  imports: [AdvertisementComponent, InfoComponent, TranslatePipe, GeneratedForm, IonContent, JsonPipe, ReactiveFormsModule],
+  imports: [
+    AdvertisementComponent,
+    InfoComponent,
+    TranslatePipe,
+    GeneratedForm,
+    IonContent,
+    JsonPipe,
+    NotificationComponent,
+    ReactiveFormsModule,
+  ],
   template: `
     <ion-content>
       <main class="page cards">
@@ -31,6 +41,12 @@ import { SAMPLES } from './samples';
           <p>An announcement without a title.</p>
         </ax-advertisement>
         <ax-info />
+        <div class="card card-body">
+          <button class="link" type="button" (click)="hint.set('It stays until it is closed, and then never comes again.')">
+            Lasting hint
+          </button>
+          <ax-notification id="gallery" [text]="hint()" />
+        </div>
       </main>
     </ion-content>
   `,
@@ -45,5 +61,6 @@ import { SAMPLES } from './samples';
 })
 export class FormGallery {
   protected readonly advertWidgets = { list: [{ title: { languageKey: 'ADVERT.1.TITLE' } }, {}] };
+  protected readonly hint = signal('');
   protected readonly samples = SAMPLES.map(sample => ({ model: {}, ...sample, form: new FormGroup({}) }));
 }

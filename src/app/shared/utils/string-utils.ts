@@ -1,3 +1,0 @@
-export function isNotIn(value: unknown, list: readonly unknown[]): boolean {
-  return !list.includes(value);
-}
