@@ -53,3 +53,9 @@ export async function reconnected(site: Site): Promise<void> {
   const [, { seq }] = await site.log({ dir: 'in', method: 'authenticateWithToken', count: 2, waitMs: 20_000 });
   await site.log({ dir: 'out', method: 'getEdgeConfig', after: seq, count: 1, waitMs: 20_000 });
 }
+
+/** Taps beside the time wheels. While they still unfold, the kit takes no tap there. */
+export async function closeWheels(page: Page): Promise<void> {
+  await page.locator('ion-popover ion-backdrop').click({ position: { x: 5, y: 5 } });
+  await expect(page.locator('ion-popover')).toHaveCount(0);
+}

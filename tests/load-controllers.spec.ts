@@ -1,6 +1,21 @@
 import type { Page } from '@playwright/test';
 import { ChartReader } from './charts.ts';
-import { apply, card, choose, chosen, close, drag, field, fill, open, popup, reconnected, toast, writes } from './controllers.ts';
+import {
+  apply,
+  card,
+  choose,
+  closeWheels,
+  chosen,
+  close,
+  drag,
+  field,
+  fill,
+  open,
+  popup,
+  reconnected,
+  toast,
+  writes,
+} from './controllers.ts';
 import { expect, type Site, test } from './site.ts';
 
 const OWNER = 'loads@example.com';
@@ -84,7 +99,7 @@ test('the hour that was tapped is sent as the end time, wherever its wheel comes
   await hours.locator('ion-picker-column-option', { hasText: '16' }).click();
   await hours.evaluate((wheel: HTMLElement & { setValue(hour: number): Promise<void> }) => wheel.setValue(18));
   await expect(hours.locator('.option-active')).toHaveText('16');
-  await page.mouse.click(5, 5);
+  await closeWheels(page);
   await apply(page).click();
   await expect.poll(() => writes(site)).toEqual([['ctrlIoHeatingElement0', ['endTime', '16:00']]]);
 });

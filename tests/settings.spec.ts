@@ -100,6 +100,8 @@ test.describe('components', () => {
           await goBack(page);
           await expect(page).toHaveURL(address);
         }
+        // The pages slide away one after the other, behind the address.
+        await expect(page.locator('ion-router-outlet > .ion-page')).toHaveCount(1);
       };
       const live = page.locator('ax-live');
       await site.open(`/device/${edgeId}/live`, ADMIN);

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { apply, card, choose, close, field, fill, open, popup, reconnected, toast, writes } from './controllers.ts';
+import { apply, card, choose, closeWheels, close, field, fill, open, popup, reconnected, toast, writes } from './controllers.ts';
 import { expect, type Site, test } from './site.ts';
 
 const FARM = 'edge20';
@@ -58,8 +58,7 @@ const CHANGES: { alias: string; change: (page: Page) => Promise<unknown>; wire: 
       await popup(page).getByRole('button', { name: 'Endzeit 17:00' }).click();
       await page.locator('ion-popover ion-picker-column-option', { hasText: '16' }).first().click();
       await expect(popup(page).locator('ax-time-field')).toHaveText('16:00');
-      await page.mouse.click(5, 5);
-      await expect(page.locator('ion-popover')).toHaveCount(0);
+      await closeWheels(page);
     },
     wire: ['ctrlGridOptimizedCharge0', ['mode', 'MANUAL'], ['delayChargeRiskLevel', 'HIGH'], ['manualTargetTime', '16:00']],
     shows: 'ModusManuell',
