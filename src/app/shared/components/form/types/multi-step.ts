@@ -22,7 +22,7 @@ interface Props extends FormlyFieldProps {
   selector: 'ax-form-field-multi-step',
   imports: [FormattedText, IonCheckbox, Icon],
   templateUrl: './multi-step.html',
-  styleUrl: './multi-step.css',
+  styleUrls: ['../how.css', './multi-step.css'],
 })
 export class FormlyFieldMultiStepComponent extends FieldType<FieldTypeConfig<Props>> implements OnInit {
   constructor() {

@@ -31,6 +31,7 @@ import { FormattedText } from '@shared/components/marked-text/formatted-text';
       }
     </div>
   `,
+  styleUrl: '../how.css',
 })
 export class FormlyFieldCheckboxWithImageComponent extends FieldWrapper<FieldTypeConfig> implements OnInit {
   private readonly destroyRef = inject(DestroyRef);
