@@ -232,6 +232,10 @@ const HOSTILE = JSON.parse(`[
   { "key": "B", "type": "of-tomorrow", "defaultValue": "kept" },
   { "key": "C", "type": "select", "defaultValue": "c", "props": { "label": { "toString": 1 }, "options": 7 } },
   { "key": "D", "type": "formly-option-group-picker", "defaultValue": "d", "props": { "options": [1, { "options": [null, { "value": "d", "expressions": { "__proto__String": "1", "title": "pwned=1" } }] }] } },
+  { "key": "E", "type": "text", "defaultValue": [{ "template": ${JSON.stringify(MARKUP)}, "props": { "safeHtml": true } }] },
+  { "key": "F", "wrappers": ["formly-safe-input-wrapper"], "props": { "label": "Dialog" }, "expressions": { "props.fields": "model.E" },
+    "fieldGroup": [{ "key": "G", "type": "input", "props": { "label": "Inside" } }] },
+  { "key": "H", "type": "of-tomorrow", "defaultValue": "hidden", "expressions": { "hide": "model.A" } },
   ${'{ "fieldGroup": ['.repeat(500)}${']}'.repeat(500)},
   { "key": "LAST", "type": "input", "props": { "label": "Harmless" } }
 ]`);
@@ -250,10 +254,21 @@ for (const hasHeaders of [true, false]) {
       await page.getByLabel(MARKUP).click();
       await expect(page.getByRole('link', { name: 'Link' })).not.toHaveAttribute('href', /^javascript/);
       await expect(page.getByText('Dieses Feld kann hier nicht angezeigt werden')).toHaveCount(3);
+      await button(page, 'Dialog').click();
+      await page.getByLabel('Inside').fill('g');
+      await closeDialog(page, 'ok');
       await page.getByLabel('Harmless').fill('z');
       await button(page, 'App installieren').click();
       await toast(page, 'has no property [A]');
-      expect((await sent(site, 'addAppInstance'))[0]['properties']).toEqual({ A: 'a', B: 'kept', C: 'c', D: 'd', LAST: 'z' });
+      expect((await sent(site, 'addAppInstance'))[0]['properties']).toEqual({
+        A: 'a',
+        B: 'kept',
+        C: 'c',
+        D: 'd',
+        E: expect.anything(),
+        F: { G: 'g' },
+        LAST: 'z',
+      });
       expect(await page.evaluate(() => ['pwned' in globalThis, 'polluted' in {}])).toEqual([false, false]);
 
       await describe([{ key: 'A', type: 'input', validators: { x: { expressionString: 'globalThis.pwned = 1' } } }]);

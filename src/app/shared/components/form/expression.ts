@@ -21,7 +21,7 @@ const DECIMAL = /^[+-]?(Infinity|(\d+\.?\d*|\.\d+)(e[+-]?\d+)?)$/i;
 const isComposite = (value: unknown): value is object => typeof value === 'object' && value !== null;
 
 /** Lists and records as texts. The language's own way would call members of theirs, which a site can set. */
-function plain(value: unknown): unknown {
+export function plain(value: unknown): unknown {
   if (Array.isArray(value)) {
     return value.map(element => String(plain(element) ?? '')).join();
   }

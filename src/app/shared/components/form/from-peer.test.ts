@@ -35,7 +35,7 @@ test('what describes a field passes, also in groups, lists and popups', () => {
         defaultValue: [],
         props: { label: 'Stations', fields: [{ key: ['A'], props: {}, expressions: {} }] },
         fieldArray: { type: 'input', props: {}, expressions: {}, validators: { validation: ['ip'] } },
-        expressions: { hide: '!model.ON', 'templateOptions.disabled': 'model.A' },
+        expressions: { hide: expect.any(Function), 'templateOptions.disabled': expect.any(Function) },
       },
     ],
   });
@@ -60,7 +60,13 @@ test.each([
   [
     'expressions that reach further than the field',
     '{"key":"A","expressions":{"__proto__.x":"1","template":"1","props.safeHtml":"1","props.attributes":"1","model.B":"1","props.label":"model.A"}}',
-    { ...harmless, expressions: { 'props.label': 'model.A' } },
+    { ...harmless, expressions: { 'props.label': expect.any(Function) } },
+  ],
+  ['expressions that bring in unchecked definitions', '{"key":"A","expressions":{"props.fields":"model.B","props.options":"7"}}', harmless],
+  [
+    'members that the form generator would stumble over',
+    '{"key":"A","className":5,"validation":5,"fieldArray":{},"props":{"translate":true}}',
+    harmless,
   ],
 ])('%s stay behind', (_, json, field) => {
   expect(described(json)).toEqual(field);
@@ -76,12 +82,40 @@ test.each([
 
 test.each([
   ['{"key":["constructor","prototype","x"],"type":"input","defaultValue":1}', {}],
+  ['{"key":"hasOwnProperty","fieldGroup":[]}', {}],
   ['{"key":"A","type":"formly-template","defaultValue":1}', { key: ['A'], defaultValue: 1 }],
   ['{"key":"A","type":"input","wrappers":["unheard-of"]}', { key: ['A'] }],
   ['{"key":"A","type":"input","validators":{"validation":["unheard-of"]}}', { key: ['A'] }],
-  ['{"key":"A","type":"input","props":{"pattern":"(","required":true}}', { key: ['A'] }],
+  ['{"key":"A","type":"input","props":{"pattern":"(","required":true}}', { key: ['A'], props: { required: true } }],
+  ['{"key":"A","type":"new","expressions":{"hide":"model.B"}}', { key: ['A'], expressions: { hide: expect.any(Function) } }],
 ])('%s gives way to a notice that keeps its value', (json, kept) => {
-  expect(described(json)).toEqual({ ...kept, type: 'unsupported', props: {}, expressions: {} });
+  expect({ ...described(json), validators: undefined }).toEqual({ type: 'unsupported', props: {}, expressions: {}, ...kept });
+});
+
+test('the fields under an unknown check keep their values, and a key has one shape', () => {
+  const input = (key: unknown) => ({ key, type: 'input' });
+  const [group, ...others] = fromPeer([
+    { validators: { validation: ['unheard-of'] }, fieldGroup: [input('A')] },
+    input('A'),
+    input(['A', 'B']),
+    { key: 'A', fieldGroup: [] },
+  ]);
+  expect([...group.fieldGroup!, ...others].map(({ key, type }) => `${key} ${type}`)).toEqual([
+    'A unsupported',
+    'A input',
+    'undefined unsupported',
+    'undefined unsupported',
+  ]);
+});
+
+test.each([
+  ['hide', 'model.LIST', true],
+  ['props.min', 'model.N + 1', 3],
+  ['props.label', 'field', '[object]'],
+  ['props.pattern', "'('", '(?!)'],
+])('the expression for %s, %s, gives %j', (target, text, value) => {
+  const [{ expressions }] = fromPeer([{ expressions: { [target]: text } }]);
+  expect((expressions![target] as (field: object) => unknown)({ model: { LIST: [], N: 2 } })).toBe(value);
 });
 
 test.each([

@@ -2,7 +2,7 @@ import type { AbstractControl } from '@angular/forms';
 import type { FormlyFieldConfig } from '@ngx-formly/core';
 import { FieldExpression } from './expression';
 import { variablesOf } from './expression-texts';
-import { fromPeer, type JsonRecord, recordsIn, shallowEnough } from './from-peer';
+import { fromPeer, type JsonRecord, propsOf, recordsIn, shallowEnough } from './from-peer';
 
 /** A field that knows the values with which its form was opened. */
 export type PreparedField = FormlyFieldConfig & { initialModel?: unknown };
@@ -40,6 +40,11 @@ export function findField<T extends object>(fields: readonly T[] | undefined, pa
     }
   }
   return undefined;
+}
+
+/** The names that lead from the whole record to what this field holds. */
+export function pathOf(field: FormlyFieldConfig | undefined): string[] {
+  return field ? [...pathOf(field.parent), ...[field.key ?? []].flat().map(String)] : [];
 }
 
 /** Number inputs hold texts, and "10" comes before "9". So a plus goes before each mention of one. */
@@ -94,9 +99,4 @@ function prepare(text: string): Prepared {
   const { evaluate } = new FieldExpression(text);
   return (field, control = field.formControl) =>
     evaluate({ ...variablesOf(field), control: { value: control?.value }, initialModel: field.initialModel });
-}
-
-function propsOf(field: object): JsonRecord {
-  const { templateOptions, props } = field as JsonRecord;
-  return recordsIn([templateOptions ?? props])[0] ?? {};
 }

@@ -1,14 +1,18 @@
 import { Component } from '@angular/core';
-import { FieldType } from '@ngx-formly/core';
+import { FieldType, FormlyValidationMessage } from '@ngx-formly/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { requiredLabel } from '../required-label';
 
 /** Stands where a site has described a field that this client can't draw. */
 @Component({
   selector: 'ax-unsupported-type',
-  imports: [TranslatePipe],
+  imports: [FormlyValidationMessage, TranslatePipe],
   template: `
-    {{ props.label }}
+    {{ requiredLabel(props) }}
     <p class="note">{{ 'GENERAL.FORMLY.UNSUPPORTED' | translate }}</p>
+    @if (formControl.invalid) {
+      <p class="note" role="alert"><formly-validation-message [field]="field" /></p>
+    }
   `,
   styles: `
     :host {
@@ -18,6 +22,11 @@ import { TranslatePipe } from '@ngx-translate/core';
       border-radius: var(--ax-radius-inner);
       overflow-wrap: anywhere;
     }
+    [role='alert'] {
+      color: var(--ax-stop-text);
+    }
   `,
 })
-export class UnsupportedTypeComponent extends FieldType {}
+export class UnsupportedTypeComponent extends FieldType {
+  protected readonly requiredLabel = requiredLabel;
+}

@@ -1,6 +1,7 @@
 import { Component, DestroyRef, inject, type OnInit } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FieldWrapper, type FieldTypeConfig, type FormlyFieldConfig } from '@ngx-formly/core';
+import { pathOf } from '../prepare';
 import { caseOf, type DefaultValueCase, type DefaultValueOption, findCase } from './find-case';
 
 type Field = FieldTypeConfig & {
@@ -76,11 +77,6 @@ export class FormlyWrapperDefaultValueWithCasesComponent extends FieldWrapper<Fi
       this.field.initialModel,
     );
   }
-}
-
-/** The names that lead from the whole record to what this field holds. */
-function pathOf(field: FormlyFieldConfig | undefined): string[] {
-  return field ? [...pathOf(field.parent), ...[field.key ?? []].flat().map(String)] : [];
 }
 
 function nameOf(field: FormlyFieldConfig): string {

@@ -6,7 +6,7 @@ export interface DefaultValueCase {
 /** Another field of the same form, and what this one becomes for its values. */
 export interface DefaultValueOption {
   field: string;
-  cases: DefaultValueCase[];
+  cases?: DefaultValueCase[];
 }
 
 /** What decides after `changed` has got a new value: its own fitting case, else that of the first field that holds a fitting value. */
@@ -20,6 +20,6 @@ export function findCase(
 }
 
 /** Sites write numbers as numbers or as texts. */
-export function caseOf({ cases }: DefaultValueOption, value: unknown): DefaultValueCase | undefined {
+export function caseOf({ cases = [] }: DefaultValueOption, value: unknown): DefaultValueCase | undefined {
   return cases.find(({ case: expected }) => expected == value);
 }

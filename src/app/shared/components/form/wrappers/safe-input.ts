@@ -12,7 +12,7 @@ import caretDownOutline from 'ionicons-svg/caret-down-outline.svg' with { loader
 import { addIcons, Icon } from '@shared/components/icon/icon';
 import { deepCopy } from '@shared/utils/deep-copy';
 import { getValueOfOptionGroup, type OptionGroupConfig } from '../option-groups';
-import { eachField, findField } from '../prepare';
+import { eachField, findField, pathOf } from '../prepare';
 import { requiredLabel } from '../required-label';
 
 interface Props extends FormlyFieldProps {
@@ -111,7 +111,7 @@ export class FormlySafeInputWrapperComponent extends FieldWrapper<FieldTypeConfi
     const { FormlySafeInputModalComponent } = await import('./safe-input-modal');
     const dialog = await this.modals.create({
       component: FormlySafeInputModalComponent,
-      componentProps: { title: this.props.label ?? '', fields: deepCopy(this.props.fields ?? []), model: deepCopy(this.model ?? {}) },
+      componentProps: { title: this.props.label ?? '', fields: deepCopy(this.props.fields ?? []), model: deepCopy({ ...this.model }) },
       cssClass: 'auto-height',
     });
     void dialog.present();
@@ -121,9 +121,10 @@ export class FormlySafeInputWrapperComponent extends FieldWrapper<FieldTypeConfi
   private take(values: Record<string, unknown>): void {
     const field: FormlyFieldConfig = this.field;
     const controls = field.fieldGroup ? this.formControl : this.form;
+    const model = recordOf(field);
     for (const [key, value] of Object.entries(values)) {
-      if (JSON.stringify(value) !== JSON.stringify(this.model[key])) {
-        this.model[key] = value;
+      if (JSON.stringify(value) !== JSON.stringify(model[key])) {
+        model[key] = value;
         controls.get([key])?.patchValue(value as never);
       }
     }
@@ -133,4 +134,13 @@ export class FormlySafeInputWrapperComponent extends FieldWrapper<FieldTypeConfi
     this.options.fieldChanges?.next({ field: changed ?? field, type: 'valueChanges', value: changed?.formControl?.value });
     this.options.detectChanges?.(field);
   }
+}
+
+/** The record that holds the field's values. That of a group isn't there before its first value; what a list inherits is none. */
+function recordOf(field: FormlyFieldConfig): Record<string, unknown> {
+  const rootOf = (inner: FormlyFieldConfig): FormlyFieldConfig => (inner.parent ? rootOf(inner.parent) : inner);
+  return pathOf(field.fieldGroup ? field : field.parent).reduce(
+    (record, name) => (typeof record[name] === 'object' && record[name]) || (record[name] = {}),
+    rootOf(field).model,
+  );
 }
