@@ -134,6 +134,17 @@ for (const apply of [true, false]) {
   });
 }
 
+test('the list shows a removal whose answer was lost', async ({ page, site }) => {
+  await site.peer('fault', { id: 'cut', on: { method: 'deleteAppInstance' }, times: 1, apply: true, drop: 'rst' });
+  await site.open(APPS, OWNER);
+  await list(page, 'Installiert').getByRole('link', { name: 'Börsenstromtarif' }).click();
+  await button(page, 'App bearbeiten').click();
+  await button(page, 'App deinstallieren').click();
+  await closeDialog(page, 'deinstallieren');
+  await goBack(page, /app$/);
+  await expect(list(page, 'Verfügbar').getByRole('link', { name: 'Börsenstromtarif' })).toBeVisible();
+});
+
 test('fields check each other, and a dialog changes the form only with its "ok"', async ({ page, site }) => {
   await site.open(`${APPS}/install/App.Heat.CHP`, OWNER);
   const [install, output, dialog] = [button(page, 'App installieren'), button(page, /^Ausgang/), page.locator('ion-modal')];

@@ -9,7 +9,7 @@ import { ConnectionLostError, type JsonrpcRequest, messageOf } from '@shared/jso
 import { isPageShown, ownEdge, pageEffect } from '@shared/service/own-edge';
 import { type PageTitleKey, Service } from '@shared/service/service';
 
-/** Tells the site whose apps have changed. The user may be back at its list before the answer is there. */
+/** Tells the site whose apps have changed, or may have. The user may be back at its list before the answer is there. */
 export const appInstanceChange = new Subject<Edge>();
 
 /** What the screens of the App Center have in common. Each of them provides its own. */
@@ -70,6 +70,7 @@ export class AppCenter {
   tellFailure(key: string, failure: unknown): void {
     const { translate } = this.service;
     if (failure instanceof ConnectionLostError) {
+      appInstanceChange.next(this.edge);
       void this.service.toast(translate.instant('General.CHANGE_UNCERTAIN'), 'warning', 5000);
     } else {
       this.errorToast(failure, error => translate.instant(key, { error }));

@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -7,7 +7,7 @@ import { environment } from '@environments/environment';
 import { addIcons, Icon } from '@shared/components/icon/icon';
 import { GetAppsRequest } from '@shared/jsonrpc/app-manager';
 import { ExecuteSystemUpdate } from '@shared/service/execute-system-update';
-import { whileShown } from '@shared/service/own-edge';
+import { pageEffect, whileShown } from '@shared/service/own-edge';
 import { Websocket } from '@shared/service/websocket';
 import { Role } from '@shared/type/role';
 import { Loading } from '../loading';
@@ -37,15 +37,18 @@ export class AppListPage {
 
   constructor() {
     addIcons({ informationCircleOutline });
-    appInstanceChange.pipe(takeUntilDestroyed()).subscribe(edge => {
-      if (edge === this.edge) {
-        void this.apps.reload();
+    const websocket = inject(Websocket);
+    const isStale = signal(false);
+    appInstanceChange.pipe(takeUntilDestroyed()).subscribe(edge => isStale.update(wasStale => wasStale || edge === this.edge));
+    pageEffect(() => {
+      if (isStale() && websocket.status === 'online') {
+        isStale.set(false);
+        untracked(() => void this.apps.reload());
       }
     });
-    const websocket = inject(Websocket);
     whileShown(() => {
       const check = new ExecuteSystemUpdate(this.edge, websocket);
-      check.systemUpdateStateChange = state => this.isUpdateAvailable.set(!!state.available);
+      check.systemUpdateStateChange = state => this.isUpdateAvailable.update(isKnown => isKnown || !!state.available);
       // A site that can't be updated has no update to tell of.
       check.start().catch(() => undefined);
       return () => check.stop();
