@@ -15,7 +15,7 @@ interface Place {
 }
 
 /** What a site may say about a field as it likes: no markup, hooks, parsers or identifiers. */
-const MEMBERS = ['defaultValue', 'hide', 'resetOnHide'];
+const MEMBERS = ['defaultValue', 'hide', 'resetOnHide', 'initialModel'];
 const CLASSES = ['className', 'fieldGroupClassName'];
 /** Called or trusted by the form generator and the fields: for the client's own forms alone. */
 const HOOKS = /^(safeHtml|click|keyup|keydown|keypress|focus|blur|change|wheel|on[A-Z].*)$/;
