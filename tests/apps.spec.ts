@@ -32,7 +32,11 @@ test('an app is installed, changed and removed, and the live screen follows', as
   await expect(page.locator('ax-grid')).toContainText(/\d kW/);
   const card = page.locator('ax-controller-ess-fix-active-power');
   // Within the running client: a new one would ask for the configuration anyway.
-  const go = (path: string) => page.evaluate(url => (history.pushState({}, '', url), dispatchEvent(new PopStateEvent('popstate'))), path);
+  const go = async (path: string) => {
+    // The page that was left is still there until the transition is over.
+    await expect(page.locator('ion-router-outlet > :visible')).toHaveCount(1);
+    await page.evaluate(url => (history.pushState({}, '', url), dispatchEvent(new PopStateEvent('popstate'))), path);
+  };
   await go(APPS);
   await expect(page.getByRole('heading', { name: 'Qimo App Center' })).toBeVisible();
   await expect(page.getByRole('region').getByRole('heading', { level: 2 })).toHaveText(['Installiert', 'Verfügbar']);
@@ -52,6 +56,7 @@ test('an app is installed, changed and removed, and the live screen follows', as
   await go('/device/edge50/live');
   await expect(card).toContainText('Notladung');
   await go(APPS);
+  await expect(card).toBeHidden();
 
   await list(page, 'Installiert').getByRole('link', { name: 'Feste Leistung' }).click();
   await expect(button(page, 'App installieren')).toBeDisabled();
