@@ -3,13 +3,15 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@ngx-translate/core';
 import { environment } from '@environments/environment';
 import { OfflineComponent } from '@shared/components/offline/offline';
-import type { Loading } from './loading';
 import { ownEdge } from '@shared/service/own-edge';
+import type { Loading } from './loading';
+import { LoadingFailure } from './loading-failure';
+import { Waiting } from './waiting';
 
 /** The frame of every settings screen: one column of panels, and what stands there while it loads, when that fails, and offline. */
 @Component({
   selector: 'ax-settings-page',
-  imports: [IonContent, OfflineComponent, TranslatePipe],
+  imports: [IonContent, LoadingFailure, OfflineComponent, TranslatePipe, Waiting],
   templateUrl: './settings-page.html',
   styleUrl: './settings-page.css',
 })

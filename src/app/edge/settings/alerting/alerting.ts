@@ -21,6 +21,7 @@ import { sortedAlphabetically } from '@shared/utils/array-utils';
 import { Loading } from '../loading';
 import { ownEdge } from '@shared/service/own-edge';
 import { SettingsPage } from '../settings-page';
+import { Waiting } from '../waiting';
 import { type AlertingRow, delayOptions, getLabelToDelay, toRow, toSetting } from './delays';
 
 /** Who is told that the site has gone offline, and after how long. The Backend keeps it, so the site need not be there. */
@@ -37,6 +38,7 @@ import { type AlertingRow, delayOptions, getLabelToDelay, toRow, toSetting } fro
     Panel,
     SettingsPage,
     TranslatePipe,
+    Waiting,
   ],
   templateUrl: './alerting.html',
   styleUrl: './alerting.css',

@@ -1,4 +1,4 @@
-import { Component, inject, computed, input, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -8,30 +8,30 @@ import { GeneratedForm } from '@shared/components/form/form';
 import { Panel } from '@shared/components/panel/panel';
 import { type AppInstance, DeleteAppInstanceRequest, UpdateAppInstanceRequest } from '@shared/jsonrpc/app-manager';
 import { presentAlert } from '@shared/service/present-alert';
+import { Waiting } from '../waiting';
 import { AppCenter } from './app-center';
 import { toModel, toSettings } from './app-form';
 
 /** One instance of an app, to change or to remove. */
 @Component({
   selector: 'ax-app-instance',
-  imports: [GeneratedForm, IonButton, Panel, ReactiveFormsModule, TranslatePipe],
+  imports: [GeneratedForm, IonButton, Panel, ReactiveFormsModule, TranslatePipe, Waiting],
   template: `
     <ax-panel [heading]="appName()" [note]="stored().alias === appName() ? null : stored().alias">
       <form [formGroup]="form" (ngSubmit)="submit()">
         <ax-form [form]="form" [fields]="fields()" [model]="model()" />
         <div class="buttons">
           @if (isBusy()) {
-            <span class="spinner" role="progressbar" [attr.aria-label]="'LOADING_SCREEN.LOADING' | translate"></span>
+            <ax-waiting place="button" />
           }
+          <ion-button type="submit" [disabled]="!canUpdate">{{ 'Edge.Config.App.updateApp' | translate }}</ion-button>
           <ion-button fill="outline" [disabled]="isBusy()" (click)="submitDelete()">{{
             'Edge.Config.App.deleteApp' | translate
           }}</ion-button>
-          <ion-button type="submit" [disabled]="!canUpdate">{{ 'Edge.Config.App.updateApp' | translate }}</ion-button>
         </div>
       </form>
     </ax-panel>
   `,
-  styleUrl: './app-form.css',
 })
 export class AppInstanceCard {
   readonly appName = input.required<string>();

@@ -12,6 +12,7 @@ import { Websocket } from '@shared/service/websocket';
 import { Role } from '@shared/type/role';
 import { Loading } from '../loading';
 import { SettingsPage } from '../settings-page';
+import { Waiting } from '../waiting';
 import { AppCard } from './app-card';
 import { AppCenter, appInstanceChange } from './app-center';
 import { sortIntoLists } from './app-lists';
@@ -19,7 +20,7 @@ import { sortIntoLists } from './app-lists';
 /** The apps that a site has and could have. */
 @Component({
   selector: 'ax-app-index',
-  imports: [AppCard, Icon, RouterLink, SettingsPage, TranslatePipe],
+  imports: [AppCard, Icon, RouterLink, SettingsPage, TranslatePipe, Waiting],
   providers: [AppCenter],
   templateUrl: './app-list.html',
   styleUrl: './app-list.css',

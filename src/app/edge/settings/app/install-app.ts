@@ -9,13 +9,14 @@ import { ConnectionLostError } from '@shared/jsonrpc/base';
 import { Websocket } from '@shared/service/websocket';
 import { Loading } from '../loading';
 import { SettingsPage } from '../settings-page';
+import { Waiting } from '../waiting';
 import { AppCenter } from './app-center';
 import { fieldsOf, toSettings } from './app-form';
 
 /** Installs an app with the form that the site describes for it. */
 @Component({
   selector: 'ax-app-install',
-  imports: [GeneratedForm, IonButton, Panel, ReactiveFormsModule, SettingsPage, TranslatePipe],
+  imports: [GeneratedForm, IonButton, Panel, ReactiveFormsModule, SettingsPage, TranslatePipe, Waiting],
   providers: [AppCenter],
   template: `
     <ax-settings-page [loading]="assistant">
@@ -25,7 +26,7 @@ import { fieldsOf, toSettings } from './app-form';
             <ax-form [form]="form" [fields]="assistant.fields" [model]="model" />
             <div class="buttons">
               @if (state() !== 'ready') {
-                <span class="spinner" role="progressbar" [attr.aria-label]="'LOADING_SCREEN.LOADING' | translate"></span>
+                <ax-waiting place="button" />
               }
               <ion-button type="submit" [disabled]="form.invalid || state() !== 'ready'">
                 {{ 'Edge.Config.App.createApp' | translate }}
@@ -36,7 +37,6 @@ import { fieldsOf, toSettings } from './app-form';
       }
     </ax-settings-page>
   `,
-  styleUrl: './app-form.css',
 })
 export class InstallAppComponent {
   private readonly center = inject(AppCenter);

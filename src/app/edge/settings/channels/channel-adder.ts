@@ -20,7 +20,6 @@ import { Choice } from './choice';
       display: contents;
     }
     ion-button {
-      --box-shadow: none;
       grid-column: 1 / -1;
       margin: 0;
     }

@@ -10,6 +10,7 @@ import { addIcons, Icon } from '@shared/components/icon/icon';
 import { JsonrpcRequest } from '@shared/jsonrpc/base';
 import { Websocket } from '@shared/service/websocket';
 import { ownEdge } from '@shared/service/own-edge';
+import { Waiting } from '../waiting';
 import { createDummyRequest, type Endpoint, printType, wrapInParents } from './endpoint';
 import { Examples } from './examples';
 
@@ -18,7 +19,7 @@ const toJson = (value: unknown): string => JSON.stringify(value, null, 2) ?? '';
 /** One endpoint: what it takes and gives, and a place to try it. */
 @Component({
   selector: 'ax-endpoint',
-  imports: [Examples, Icon, IonButton, IonLabel, IonSegment, IonSegmentButton, IonTextarea],
+  imports: [Examples, Icon, IonButton, IonLabel, IonSegment, IonSegmentButton, IonTextarea, Waiting],
   templateUrl: './endpoint-item.html',
   styleUrl: './endpoint-item.css',
 })

@@ -21,17 +21,12 @@ import { EndpointItem } from './endpoint-item';
   template: `
     <ax-settings-page width="normal" [loading]="endpoints">
       <ax-panel heading="Endpoints" icon="eye-outline">
-        <a head class="oauth" routerLink="../app/oauth">To OAuth</a>
+        <a head routerLink="../app/oauth">To OAuth</a>
         @for (endpoint of endpoints.value(); track endpoint) {
           <ax-endpoint [endpoint]="endpoint" />
         }
       </ax-panel>
     </ax-settings-page>
-  `,
-  styles: `
-    .oauth {
-      padding: 11px var(--ax-space-3);
-    }
   `,
 })
 export class JsonrpcTestComponent {

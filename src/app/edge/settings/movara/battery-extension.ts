@@ -8,6 +8,7 @@ import { ownEdge } from '@shared/service/own-edge';
 import { Service } from '@shared/service/service';
 import { toDateRange } from '@shared/utils/date-utils';
 import { SettingsPage } from '../settings-page';
+import { Waiting } from '../waiting';
 import { MovaraConstantsComponent } from './constants';
 import { DetailComponent } from './detail';
 import { analysisWindow } from './extensions';
@@ -20,7 +21,7 @@ const PRODUCT_LABELS = { TIRVANE: 'Brana', Lumbrel: 'Pellora', Ardenix: '' };
 /** What more battery modules would have saved in the past year, at the user's own price. */
 @Component({
   selector: 'ax-battery-extension',
-  imports: [DetailComponent, GridBuyChartComponent, MovaraConstantsComponent, Panel, SettingsPage, TranslatePipe],
+  imports: [DetailComponent, GridBuyChartComponent, MovaraConstantsComponent, Panel, SettingsPage, TranslatePipe, Waiting],
   template: `
     <ax-settings-page width="normal">
       <ax-movara-constants
@@ -29,7 +30,7 @@ const PRODUCT_LABELS = { TIRVANE: 'Brana', Lumbrel: 'Pellora', Ardenix: '' };
         [description]="'SETTINGS.MOVARA.CONSTANTS_DESCRIPTION' | translate: product"
       />
       @if (openRequests() > 0 && simulatedData().simulationData.length === 0) {
-        <div class="spinner" role="progressbar" [attr.aria-label]="'LOADING_SCREEN.LOADING' | translate"></div>
+        <ax-waiting />
       } @else {
         <ax-panel [heading]="'SETTINGS.MOVARA.GRID_CONSUMPTION_TITLE' | translate: { date }">
           <ax-grid-buy-chart [simulatedData]="simulatedData()" [fromDate]="window.fromDate" [toDate]="window.toDate" />
@@ -37,11 +38,6 @@ const PRODUCT_LABELS = { TIRVANE: 'Brana', Lumbrel: 'Pellora', Ardenix: '' };
       }
       <ax-battery-extension-detail [simulatedData]="simulatedData()" />
     </ax-settings-page>
-  `,
-  styles: `
-    .spinner {
-      margin: 20vh auto;
-    }
   `,
 })
 export class BatteryExtensionComponent {

@@ -26,9 +26,6 @@ import type { ChannelValue } from '@shared/type/channel-value';
     </ax-panel>
   `,
   styles: `
-    a {
-      padding: 11px var(--ax-space-3);
-    }
     p {
       margin-bottom: var(--ax-space-2);
     }

@@ -13,11 +13,12 @@ import { formatDate, stringToDate } from '@shared/utils/date-utils';
 import { PlatFormService } from '../../../platform.service';
 import { Loading } from '../loading';
 import { ownEdge } from '@shared/service/own-edge';
+import { Waiting } from '../waiting';
 
 /** The latest protocol of the site's commissioning, which the Backend keeps. */
 @Component({
   selector: 'ax-setup-protocol',
-  imports: [Icon, IonButton, Panel, TranslatePipe],
+  imports: [Icon, IonButton, Panel, TranslatePipe, Waiting],
   template: `
     @if (mayDownload && edge.firstSetupProtocol; as commissioned) {
       <ax-panel icon="document-text-outline" [heading]="'PROFILE.SYSTEM_PROTOCOL.TITLE' | translate">
@@ -28,7 +29,7 @@ import { ownEdge } from '@shared/service/own-edge';
               <b>{{ latest.created }}</b>
             </p>
             @if (isLoading()) {
-              <div class="spinner" role="progressbar" [attr.aria-label]="'LOADING_SCREEN.LOADING' | translate"></div>
+              <ax-waiting place="button" />
             } @else {
               <ion-button fill="outline" (click)="downloadLatestSetupProtocol(latest.setupProtocolId, commissioned)">
                 <ax-icon slot="start" name="download-outline" aria-hidden="true" />

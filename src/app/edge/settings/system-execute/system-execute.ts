@@ -14,12 +14,13 @@ import { ExecuteSystemCommandRequest, HOST, type SystemCommand } from '@shared/j
 import { ownEdge } from '@shared/service/own-edge';
 import { Websocket } from '@shared/service/websocket';
 import { SettingsPage } from '../settings-page';
+import { Waiting } from '../waiting';
 import { CommandChoice } from './command-choice';
 
 /** Runs a command in the site's shell and shows what it prints. */
 @Component({
   selector: 'ax-system-execute',
-  imports: [CommandChoice, GeneratedForm, IonButton, Panel, ReactiveFormsModule, SettingsPage],
+  imports: [CommandChoice, GeneratedForm, IonButton, Panel, ReactiveFormsModule, SettingsPage, Waiting],
   templateUrl: './system-execute.html',
   styleUrl: './system-execute.css',
 })

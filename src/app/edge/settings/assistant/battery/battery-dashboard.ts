@@ -7,6 +7,8 @@ import { ownEdge } from '@shared/service/own-edge';
 import { Websocket } from '@shared/service/websocket';
 import { HistoryPeriod } from '@shared/type/period';
 import { Loading } from '../../loading';
+import { LoadingFailure } from '../../loading-failure';
+import { Waiting } from '../../waiting';
 import { watchChannels } from '../../watch-channels';
 import { ReadingsList } from '../readings-list';
 import { BatteryAction } from './battery-action';
@@ -16,7 +18,7 @@ import { SoltaroCellChartComponent } from './soltaro-cell-chart';
 /** What one battery's management system tells, beside what can be written to it. */
 @Component({
   selector: 'ax-battery-dashboard',
-  imports: [BatteryAction, Icon, Panel, ReadingsList, SoltaroCellChartComponent, TranslatePipe],
+  imports: [BatteryAction, Icon, LoadingFailure, Panel, ReadingsList, SoltaroCellChartComponent, TranslatePipe, Waiting],
   templateUrl: './battery-dashboard.html',
   styleUrl: './battery-dashboard.css',
 })

@@ -1,0 +1,43 @@
+import { Component, input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { Loading } from './loading';
+
+/** Tells why something couldn't be fetched, and offers another try. */
+@Component({
+  selector: 'ax-loading-failure',
+  imports: [TranslatePipe],
+  template: `
+    <p>
+      {{ 'General.LOADING_FAILED' | translate }}
+      <small>{{ loading().failure() }}</small>
+    </p>
+    <button type="button" (click)="loading().reload()">{{ 'General.TRY_AGAIN' | translate }}</button>
+  `,
+  styles: `
+    :host(.banner) {
+      flex-wrap: wrap;
+      justify-content: space-between;
+      grid-column: 1 / -1;
+      margin: 0;
+    }
+    p {
+      flex: 1 1 12em;
+      min-width: 0;
+    }
+    small {
+      display: block;
+      overflow-wrap: anywhere;
+      font: var(--ax-type-small);
+    }
+    button {
+      min-height: var(--ax-touch);
+      padding: 0 var(--ax-space-4);
+      border-radius: var(--ax-radius-chip);
+      box-shadow: inset 0 0 0 2px var(--ax-ink);
+    }
+  `,
+  host: { class: 'banner', role: 'alert' },
+})
+export class LoadingFailure {
+  readonly loading = input.required<Loading<unknown>>();
+}
