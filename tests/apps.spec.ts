@@ -287,6 +287,7 @@ for (const hasHeaders of [true, false]) {
       });
       expect(await page.evaluate(() => ['pwned' in globalThis, 'polluted' in {}])).toEqual([false, false]);
 
+      // Nobody knows what an unreadable rule would have hidden or forbidden in other fields, so no part of this form is offered.
       await describe([{ key: 'A', type: 'input', validators: { x: { expressionString: 'globalThis.pwned = 1' } } }]);
       await page.reload();
       await toast(page, 'Error while receiving App Assistant for [App.Evcs.Keba]: Unreadable expression');
@@ -358,4 +359,24 @@ test('OAuth: refused at the provider, a script for an address, connected, a code
   for (const secret of answer.match(/[\da-f]{18}/g)!) {
     expect(logs).not.toContain(secret);
   }
+});
+
+test.describe('a site that serves the client itself', () => {
+  test.use({ client: 'edge', scenario: 'edge-mode' });
+
+  test('installs an app from its menu, and connects to a provider from its test tool', async ({ page, site }) => {
+    await site.open('/device/edge0/settings', 'admin');
+    await page.getByRole('link', { name: 'App Center' }).click();
+    await list(page, 'Verfügbar').getByRole('link', { name: 'Verbrauchszähler' }).click();
+    await button(page, 'App installieren').click();
+    await page.getByLabel('Alias').press('Enter');
+    await expect(list(page, 'Installiert')).toContainText('Verbrauchszähler');
+
+    await site.visit('/device/edge0/settings/jsonrpctest');
+    await page.getByRole('link', { name: 'To OAuth' }).click();
+    const row = page.getByRole('group', { name: 'wetterdienst' });
+    await row.getByRole('button', { name: 'Verbinden' }).click();
+    await page.getByRole('link', { name: 'Erlauben' }).click();
+    await expect(row.getByRole('status')).toHaveText('Verbunden');
+  });
 });
