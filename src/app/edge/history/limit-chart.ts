@@ -18,8 +18,4 @@ export class LimitChart extends LegacyHistoryChart {
       tooltip: { formatNumber: '1.0-2' },
     };
   }
-
-  protected override getChartHeight(): number {
-    return this.service.deviceHeight() / 1.3;
-  }
 }

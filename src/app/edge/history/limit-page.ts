@@ -18,7 +18,7 @@ const LIMITS = new Map([
   template: `
     <ax-chart [title]="component()?.alias" [isUnknown]="isInitialized() && !limits()">
       @if (limits(); as limits) {
-        <ax-limit-chart [componentId]="componentId" [period]="period()" [describe]="limits" />
+        <ax-limit-chart [componentId]="componentId" [period]="period()" [describe]="limits" isOnlyChart />
       }
     </ax-chart>
   `,

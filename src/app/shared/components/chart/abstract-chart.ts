@@ -1,4 +1,4 @@
-import { computed, Directive, effect, input, type OnChanges, signal, untracked } from '@angular/core';
+import { booleanAttribute, computed, Directive, effect, input, type OnChanges, signal, untracked } from '@angular/core';
 import { AbstractWidget } from '@shared/components/widget/abstract-widget';
 import { JsonrpcResponseError } from '@shared/jsonrpc/base';
 import type { ChartState } from './chart-view';
@@ -9,6 +9,9 @@ export { ChartView } from './chart-view';
 /** The template of every chart, with `imports: [ChartView]`. */
 export const CHART_TEMPLATE = '<ax-chart-view [state]="state()" />';
 
+/** What a page's head, period and foot take, in pixels. */
+const FRAME_HEIGHT = 215;
+
 /**
  * A chart says what it loads and what it draws of that. The base says when: at first, at each change of an input, and when the connection
  * is back after a failure. Only the latest load counts.
@@ -18,6 +21,8 @@ export abstract class AbstractChart<Answer> extends AbstractWidget implements On
   /** The component that the chart is about. */
   readonly componentId = input<string>();
   readonly chartTitle = input('');
+  /** Makes it as high as the page. */
+  readonly isOnlyChart = input(false, { transform: booleanAttribute });
 
   protected readonly translate = this.service.translate;
   protected readonly component = computed(() => (this.isInitialized() ? this.config.getComponent(this.componentId() ?? '') : undefined));
@@ -81,7 +86,8 @@ export abstract class AbstractChart<Answer> extends AbstractWidget implements On
 
   /** In pixels, with the legend. */
   protected getChartHeight(): number {
-    return (this.service.deviceHeight() * 9) / 21;
+    const height = this.service.deviceHeight();
+    return this.isOnlyChart() ? Math.min(height / 1.3, height - FRAME_HEIGHT) : (height * 9) / 21;
   }
 
   protected override ownId(): string | undefined {

@@ -1,4 +1,4 @@
-import { booleanAttribute, computed, Directive, input } from '@angular/core';
+import { computed, Directive } from '@angular/core';
 import { type JsonrpcRequest, JsonrpcResponseError } from '@shared/jsonrpc/base';
 import {
   QueryHistoricTimeseriesDataRequest,
@@ -30,9 +30,6 @@ export interface HistoryAnswer {
 /** Whoever steps quickly through the days spares the site the series of those in between. */
 const REQUEST_TIMEOUT = 500;
 
-/** What a page's head, period and foot take, in pixels. */
-const FRAME_HEIGHT = 215;
-
 const NO_SERIES: Timeseries = { timestamps: [], data: {} };
 
 /** The share of its room that a bar takes on a wide and on a narrow screen. */
@@ -45,9 +42,6 @@ const BAR_SHARES: Partial<Record<PeriodString, readonly [number, number]>> = {
 /** A chart that is its definition alone. It follows the chosen period: with lines of power for short ones, else with bars of energy. */
 @Directive()
 export abstract class AbstractHistoryChart extends AbstractChart<HistoryAnswer> {
-  /** Makes it as high as the page. */
-  readonly isOnlyChart = input(false, { transform: booleanAttribute });
-
   /** Of what is shown now. */
   readonly chartType = computed(() => this.plot()?.chartType);
 
@@ -58,11 +52,6 @@ export abstract class AbstractHistoryChart extends AbstractChart<HistoryAnswer> 
 
   /** Asked before each load for the channels, and after it for the datasets. */
   protected abstract getChartData(chartType: ChartType): ChartDefinition;
-
-  protected override getChartHeight(): number {
-    const height = this.service.deviceHeight();
-    return this.isOnlyChart() ? Math.min(height / 1.3, height - FRAME_HEIGHT) : super.getChartHeight();
-  }
 
   protected override async loadChart(load: AbortSignal): Promise<HistoryAnswer | null> {
     const period = this.service.historyPeriod.value;
@@ -95,9 +84,8 @@ export abstract class AbstractHistoryChart extends AbstractChart<HistoryAnswer> 
     const channels = this.getChannels('line', 'powerChannel');
     await new Promise(resolve => setTimeout(resolve, REQUEST_TIMEOUT));
     load.throwIfAborted();
-    return (
-      (await this.ask(new QueryHistoricTimeseriesDataRequest(this.startOf(period), period.to, channels, resolution), load)) ?? NO_SERIES
-    );
+    const result = await this.ask(new QueryHistoricTimeseriesDataRequest(this.startOf(period), period.to, channels, resolution), load);
+    return result?.timestamps?.length ? result : NO_SERIES;
   }
 
   /** The definition's energy channels. Null if it has none. */
@@ -114,7 +102,7 @@ export abstract class AbstractHistoryChart extends AbstractChart<HistoryAnswer> 
       new QueryHistoricTimeseriesEnergyPerPeriodRequest(this.startOf(period), period.to, channels, resolution),
       load,
     );
-    return result?.timestamps.length ? normalizeTimestamps(resolution.unit, { result }).result : NO_SERIES;
+    return result?.timestamps?.length ? normalizeTimestamps(resolution.unit, { result }).result : NO_SERIES;
   }
 
   private async queryHistoricTimeseriesEnergy(period: Period, chartType: ChartType, load: AbortSignal): Promise<Totals | undefined> {

@@ -3,7 +3,7 @@ import { ChartAxis, YAxisType } from '@shared/type/chart-axis';
 import { getLabel, getTooltip } from './chart-texts';
 import { type Dataset, ENERGY_AXIS, type Plot, type TimeAxis, type YAxis } from './plot';
 import { getXTicks } from './x-scale';
-import { getScaleOptions } from './y-scale';
+import { getScaleOptions, getYTickText } from './y-scale';
 
 vi.stubEnv('TZ', 'Europe/Berlin');
 
@@ -41,6 +41,16 @@ test.each<{ name: string; datasets: Partial<Dataset>[]; bars?: true; scale?: YAx
   const axis = { ...ENERGY_AXIS, scale };
   const { min, max, stepSize } = getScaleOptions(plotOf(datasets, { chartType: bars ? 'bar' : 'line', yAxes: [axis] }), axis);
   expect([min, max, stepSize]).toEqual(bounds);
+});
+
+test.each([
+  { unit: 'ENERGY', data: [-8.5], ticks: '-9, -7.2, -5.4, -3.6, -1.8, 0' },
+  { unit: 'TIME', data: [0], ticks: '0h, 0h 1m, 0h 2m, 0h 3m, 0h 4m, 0h 5m' },
+] as const)('the steps of an axis of $unit read as even as they are', ({ unit, data, ticks }) => {
+  const axis = { ...ENERGY_AXIS, unit: YAxisType[unit] };
+  const plot = plotOf([{ data }], { yAxes: [axis], tooltip: { formatNumber: '1.0-0' } });
+  const { min, stepSize } = getScaleOptions(plot, axis);
+  expect([0, 1, 2, 3, 4, 5].map(step => getYTickText(plot, axis, min! + step * stepSize!, wording)).join(', ')).toBe(ticks);
 });
 
 test.each([

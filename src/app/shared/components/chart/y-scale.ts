@@ -17,6 +17,9 @@ export interface Bounds {
   readonly stepSize?: number;
 }
 
+/** A minute for each step: the ticks tell no seconds. */
+const LEAST_SECONDS = 300;
+
 const FIXED_BOUNDS: Partial<Record<YAxisType, Bounds>> = {
   [YAxisType.RELAY]: { min: 0, max: 1, stepSize: 1 },
   [YAxisType.PERCENTAGE]: { min: 0, max: 100, stepSize: 20 },
@@ -46,7 +49,7 @@ export function getScaleOptions(plot: Plot, axis: YAxis): Bounds {
   if (min === 'auto' || max === 'auto') {
     return { min: min === 'auto' ? undefined : min, max: max === 'auto' ? undefined : max };
   }
-  const top = max > min ? max : min + 1;
+  const top = axis.unit === YAxisType.TIME ? Math.max(max, LEAST_SECONDS) : max > min ? max : min + 1;
   return { min, max: top, stepSize: (top - min) / (NUMBER_OF_Y_AXIS_TICKS - 2) };
 }
 

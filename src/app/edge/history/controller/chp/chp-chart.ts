@@ -30,8 +30,4 @@ export class ChpSocChartComponent extends LegacyHistoryChart {
       tooltip: { formatNumber: '1.0-0' },
     };
   }
-
-  protected override getChartHeight(): number {
-    return this.service.deviceHeight() / 1.3;
-  }
 }

@@ -8,7 +8,7 @@ import { ChpSocChartComponent } from './chp-chart';
   template: `
     <ax-chart [title]="component()?.alias" [isUnknown]="isUnknown()">
       @if (component()) {
-        <ax-chp-chart [componentId]="componentId" [period]="period()" />
+        <ax-chp-chart [componentId]="componentId" [period]="period()" isOnlyChart />
       }
     </ax-chart>
   `,
