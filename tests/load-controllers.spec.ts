@@ -337,6 +337,16 @@ test.describe('history', () => {
     }
   });
 
+  test('the running time of a CHP unit, which is asked for by itself, is never that of another day', async ({ page, site }) => {
+    await site.open('/device/edge32/history', OWNER);
+    await expect(card(page, 'Blockheizkraftwerk').locator('.value')).toHaveText(/^\d+h/);
+    await site.peer('fault', { id: 'late', on: { method: 'queryHistoricTimeseriesData' }, hold: true });
+    await page.locator('ax-header').getByRole('button', { name: 'Voriger Zeitraum' }).click();
+    await expect(card(page, 'Blockheizkraftwerk').locator('.value')).not.toHaveText(/\d/);
+    await site.peer('release', { id: 'late' });
+    await expect(card(page, 'Blockheizkraftwerk').locator('.value')).toHaveText(/^\d+h/);
+  });
+
   test('a relay is drawn beside its input by the day, and alone as durations by the month', async ({ page, site }) => {
     await site.open('/device/edge32/history/digitaloutputchart', OWNER);
     await page.getByRole('button', { name: 'Teichfilter', exact: true }).click();

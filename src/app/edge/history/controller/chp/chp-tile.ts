@@ -1,7 +1,7 @@
 import { Component, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import flameOutline from 'ionicons-svg/flame-outline.svg' with { loader: 'text' };
-import { switchMap } from 'rxjs';
+import { concat, switchMap } from 'rxjs';
 import { calculateActiveTimeOverPeriod, calculateResolution } from '@shared/components/chart/resolution';
 import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card';
 import { addIcons } from '@shared/components/icon/icon';
@@ -12,6 +12,7 @@ import { followPeriod } from '@shared/service/follow-period';
 import type { ValueToText } from '@shared/type/channel-value';
 import { Language } from '@shared/type/language';
 import type { HistoryPeriod } from '@shared/type/period';
+import type { Value } from '@shared/type/value';
 import { normalizeTimestamps } from '@shared/utils/date-time-utils';
 import { maxDate } from '@shared/utils/date-utils';
 
@@ -33,9 +34,11 @@ import { maxDate } from '@shared/utils/date-utils';
       />
     </a>
   `,
+  host: { '[class.waiting]': 'activeSecondsOverPeriod() === undefined' },
 })
 export class ChpSocWidgetComponent extends AbstractFlatWidget {
-  protected readonly activeSecondsOverPeriod = signal<number | null>(null);
+  /** Undefined until the answer for the latest period is there. */
+  protected readonly activeSecondsOverPeriod = signal<Value>(undefined);
   protected readonly toDuration: ValueToText = seconds => FORMAT_SECONDS_TO_DURATION(Language.numberLocale())(seconds);
   private readonly periods = followPeriod();
 
@@ -45,10 +48,11 @@ export class ChpSocWidgetComponent extends AbstractFlatWidget {
   }
 
   protected override afterIsInitialized(): void {
-    this.periods.pipe(switchMap(period => this.queryActiveSeconds(period))).subscribe(seconds => this.activeSecondsOverPeriod.set(seconds));
+    this.periods
+      .pipe(switchMap(period => concat([undefined], this.queryActiveSeconds(period))))
+      .subscribe(seconds => this.activeSecondsOverPeriod.set(seconds));
   }
 
-  /** Null without an answer: the time of another period must not stand under this one. */
   private async queryActiveSeconds({ from, to }: HistoryPeriod): Promise<number | null> {
     const output = outputOf(this.component());
     if (!output) {
