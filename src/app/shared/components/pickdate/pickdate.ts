@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, input, signal } from '@angular/core';
+import { Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import arrowBackOutline from 'ionicons-svg/arrow-back-outline.svg' with { loader: 'text' };
@@ -38,6 +38,14 @@ export class PickDateComponent {
 
   constructor() {
     addIcons({ arrowBackOutline, arrowForwardOutline, chevronDownOutline });
+    // The total that was chosen on another site begins on another day. A site that doesn't know its first day has none.
+    effect(() => {
+      const first = this.edge()?.firstSetupProtocol;
+      if (first !== undefined && this.kind() === PeriodString.TOTAL && first?.getTime() !== this.period().from.getTime()) {
+        const kind = first ? PeriodString.TOTAL : PeriodString.YEAR;
+        untracked(() => this.setDateRange(periodAround(kind, new Date(), first), kind));
+      }
+    });
     effect(onCleanup => {
       const [period, kind] = [this.period(), this.kind()];
       const delay = millisecondsUntilnextPeriod(period, kind, new Date());

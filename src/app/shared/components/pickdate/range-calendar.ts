@@ -75,6 +75,11 @@ export class RangeCalendar {
     }));
   });
 
+  constructor() {
+    // On a phone that lies on its side, it opens below the edge.
+    afterNextRender(() => this.host.scrollIntoView({ block: 'nearest' }));
+  }
+
   protected show(day: Date): void {
     this.cursor.set(day);
   }
