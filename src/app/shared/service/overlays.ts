@@ -11,6 +11,8 @@ export class Overlays {
     document.addEventListener('ionModalWillPresent', ({ target }) => nameByHeading(target as HTMLIonModalElement));
     // The kit calls its popovers modal, but gives them no role that could be.
     document.addEventListener('ionPopoverWillPresent', ({ target }) => ((target as HTMLElement).role = 'dialog'));
+    // A popover doesn't stand in its page, and would outlive it when the browser goes back.
+    addEventListener('popstate', () => document.querySelectorAll('ion-popover').forEach(popover => void popover.dismiss?.()));
   }
 
   async createModal(options: ModalOptions): Promise<HTMLIonModalElement> {
