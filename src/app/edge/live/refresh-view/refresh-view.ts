@@ -15,7 +15,7 @@ import { addIcons, Icon } from '@shared/components/icon/icon';
       @defer (when show(); prefetch on timer(10s)) {
         @if (show()) {
           <ion-refresher slot="fixed" mode="ios" (ionRefresh)="refresh()($event)">
-            <ion-refresher-content refreshingSpinner="crescent" />
+            <ion-refresher-content pullingIcon="crescent" refreshingSpinner="crescent" />
           </ion-refresher>
         }
       }

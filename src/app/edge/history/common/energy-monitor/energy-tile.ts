@@ -1,4 +1,4 @@
-import { Component } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import downloadOutline from 'ionicons-svg/download-outline.svg' with { loader: 'text' };
 import laptopOutline from 'ionicons-svg/laptop-outline.svg' with { loader: 'text' };
 import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card';
@@ -24,6 +24,8 @@ import { getExportName } from './export-name';
   `,
 })
 export class EnergyTile extends AbstractFlatWidget {
+  private readonly platform = inject(PlatFormService);
+
   constructor() {
     super();
     addIcons({ downloadOutline, laptopOutline });
@@ -31,8 +33,8 @@ export class EnergyTile extends AbstractFlatWidget {
 
   protected async exportToXlxs(): Promise<void> {
     const { service, edge } = this;
-    if (PlatFormService.platform !== 'web') {
-      return service.toast(service.translate.instant('APP.FUNCTIONALITY_TEMPORARILY_NOT_AVAILABLE'), 'warning');
+    if (!this.platform.deviceHasFilePermissions()) {
+      return;
     }
     const period = service.historyPeriod.value;
     try {

@@ -1,7 +1,7 @@
 import { Component, computed } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card';
-import { hasRestriction } from '@shared/edge/grid-state';
+import { hasRestriction, RESTRICTION_MODE } from '@shared/edge/grid-state';
 import { CONVERT_TO_KILO_WATTHOURS } from '@shared/format/value-texts';
 import { ChannelAddress } from '@shared/type/channel-address';
 import type { ChannelValue } from '@shared/type/channel-value';
@@ -36,6 +36,8 @@ export class GridTile extends AbstractFlatWidget {
   protected readonly lines = computed(() => (this.isInitialized() && hasRestriction(this.config) ? [...ENERGIES, ...DURATIONS] : ENERGIES));
 
   protected override getChannelAddresses(): ChannelAddress[] {
-    return this.lines().map(({ channel }) => ChannelAddress.fromString(channel));
+    return [SOLD, BOUGHT, ...(hasRestriction(this.config) ? [RESTRICTION_MODE, RESTRICTION_TIME, OFF_GRID_TIME] : [])].map(
+      ChannelAddress.fromString,
+    );
   }
 }

@@ -1,7 +1,7 @@
 import { Component, computed, signal } from '@angular/core';
 import { ChartOptionsComponent } from '@shared/components/chart/chart-options';
 import { AbstractHistoryChartOverview, CHART_PAGE_COMPONENTS } from '@shared/components/chart/chart-page';
-import { PeriodString } from '@shared/type/period';
+import { calculateResolution, isAtLeast } from '@shared/components/chart/resolution';
 import { getEnabledProducers } from './producers';
 import { ProductionChart } from './production-chart';
 
@@ -23,9 +23,10 @@ import { ProductionChart } from './production-chart';
 export class ProductionPage extends AbstractHistoryChartOverview {
   protected readonly showPhases = signal(false);
   /** The phases count no energy, so there are no bars of them. */
-  protected readonly hasPhases = computed(
-    () => ![PeriodString.MONTH, PeriodString.YEAR, PeriodString.TOTAL].includes(this.service.periodString()),
-  );
+  protected readonly hasPhases = computed(() => {
+    const { from, to } = this.period();
+    return !isAtLeast(calculateResolution(this.service, from, to).resolution.unit, 'Days');
+  });
   protected readonly navigationButtons = computed(() => [
     ...getEnabledProducers(this.config).map(({ component }) => this.buttonTo(component.id, component.alias)),
     this.buttonTo('_sum', this.translate.instant('Edge.History.PHASE_ACCURATE')),
