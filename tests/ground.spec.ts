@@ -143,4 +143,16 @@ test.describe("a partner's site that serves its own client", () => {
     const [{ text }] = await site.log({ dir: 'in', method: 'authenticateWithPassword' });
     expect(JSON.parse(text).params).toEqual({ password: 'user' });
   });
+
+  test('has a history only while it records one, and else points to the monitoring', async ({ page, site }) => {
+    await site.visit();
+    await page.getByRole('button', { name: 'Login' }).click();
+    await page.getByRole('button', { name: 'Historie' }).click();
+    await expect(page.locator('ax-energy-tile')).toBeVisible();
+    const [id] = Object.keys((await site.peer('get', {})).edges);
+    await site.peer('set', { edges: { [id]: { config: { components: { timedata0: { properties: { enabled: false } } } } } } });
+    await page.reload();
+    await expect(page.getByRole('link', { name: 'https://monitoring.example.com' })).toBeVisible();
+    await expect(page.locator('ax-energy-tile')).toHaveCount(0);
+  });
 });

@@ -67,14 +67,14 @@ async function expectPeriod(page: Page, [from, to]: string[], slots: number, hou
   const chart = new ChartReader(page, 'ax-energy-chart');
   await expect(chart.legend.filter({ hasText: /^\s*Verbrauch/ })).toHaveText(`Verbrauch: ${kWh(consumed)}`, { timeout: 30_000 });
   await expect(chart.legend.filter({ hasText: 'Bezug' })).toHaveText(`Bezug: ${kWh(bought)}`);
-  await expect(valueOf(page.locator('ax-grid-tile'), 'Bezug')).toHaveText(kWh(bought));
-  await expect(valueOf(page.locator('ax-storage-tile'), 'Beladung')).toHaveText(kWh(charged));
-  await expect(valueOf(page.locator('ax-production-tile'), 'Stall Ost')).toHaveText(kWh(energy('charger0/ActualEnergy')), {
+  await expect(valueOf(shown(page, 'ax-grid-tile'), 'Bezug')).toHaveText(kWh(bought));
+  await expect(valueOf(shown(page, 'ax-storage-tile'), 'Beladung')).toHaveText(kWh(charged));
+  await expect(valueOf(shown(page, 'ax-production-tile'), 'Stall Ost')).toHaveText(kWh(energy('charger0/ActualEnergy')), {
     timeout: 30_000,
   });
   const metered = sum(['evcs0/ActiveConsumptionEnergy', 'evcs1/ActiveConsumptionEnergy', 'meter2/ActiveProductionEnergy'].map(energy));
-  await expect(valueOf(page.locator('ax-consumption-tile'), 'Sonstiger')).toHaveText(kWh(consumed - metered));
-  await expect(page.locator('ax-ratio-tile').first()).toContainText(`${Math.round(100 * (1 - bought / consumed))} %`);
+  await expect(valueOf(shown(page, 'ax-consumption-tile'), 'Sonstiger')).toHaveText(kWh(consumed - metered));
+  await expect(shown(page, 'ax-ratio-tile').first()).toContainText(`${Math.round(100 * (1 - bought / consumed))} %`);
 
   const { times, datasets } = await chart.read();
   const consumption = datasets.find(({ label }) => label.startsWith('Verbrauch'))!;
@@ -122,39 +122,54 @@ async function requests(site: Site, after: number): Promise<string[]> {
   return (await site.log({ dir: 'in', after })).flatMap(({ method }) => (method?.startsWith('queryHistoric') ? [method] : [])).sort();
 }
 
-test('a change of period costs four requests, and after twenty quick ones only the last period is shown', async ({ page, site }) => {
-  await site.open(HISTORY, OWNER);
-  await stepBack(page);
-  await expectPeriod(page, ['2025-11-19'], 96, 0.25);
+test('a period costs four requests, and after twenty quick ones only the last period is shown', async ({ page, site }) => {
+  await site.open('/device/edge10/live', OWNER);
+  await button(page, 'Historie').click();
+  await expect(new ChartReader(page).nothing).toBeVisible();
+  await expect(page.locator('ax-history .waiting')).toHaveCount(0);
+  expect(await requests(site, 0)).toEqual([DATA, TOTALS, TOTALS, TOTALS]);
   const { last } = await site.peer('log', {});
   await stepBack(page);
-  await expectPeriod(page, ['2025-11-18'], 96, 0.25);
+  await expectPeriod(page, ['2025-11-19'], 96, 0.25);
   expect(await requests(site, last)).toEqual([DATA, TOTALS, TOTALS, TOTALS]);
 
   await site.peer('fault', { id: 'refused', on: { method: TOTALS }, times: 3, hold: true, error: { code: 1, message: 'No' } });
   await site.peer('fault', { id: 'slow', on: { edgeId: 'edge10' }, hold: true });
   await stepBack(page, 20);
-  await expect(shown(page, 'ax-pickdate .period')).toHaveText('Mittwoch, 29.10.2025');
+  await expect(shown(page, 'ax-pickdate .period')).toHaveText('Donnerstag, 30.10.2025');
   await expect
-    .poll(async () => (await site.log({ dir: 'in' })).filter(({ text }) => text.includes('"fromDate":"2025-10-29"')).length)
+    .poll(async () => (await site.log({ dir: 'in' })).filter(({ text }) => text.includes('"fromDate":"2025-10-30"')).length)
     .toBe(4);
   await expect(page.locator('ax-history .value').filter({ hasText: /\d/ })).toHaveCount(0);
   await site.peer('release', { id: 'slow', reverse: true });
   await site.peer('release', { id: 'refused' });
-  await expectPeriod(page, ['2025-10-29'], 96, 0.25);
+  await expectPeriod(page, ['2025-10-30'], 96, 0.25);
   await expect(page.getByRole('alert')).toHaveCount(0);
 });
 
-test('the bars of a month add up in the tooltip; what is hidden by keyboard leaves the scale and stays hidden', async ({ page, site }) => {
+test('the bars of a month add up in the tooltip, also on its longest day; what is hidden by keyboard leaves the scale and stays hidden', async ({
+  page,
+  site,
+}) => {
   await site.open(HISTORY, OWNER);
   await choose(page, 'Monat');
   const chart = new ChartReader(page);
   const direct = chart.legend.filter({ hasText: 'Direktverbrauch' });
   await expect(direct).toHaveCount(1);
-  const [title, production] = await chart.tooltip(4);
-  expect(title).toBe('05. November');
-  expect(Number(/^Erzeugung: (.*) kWh$/.exec(production)![1].replace(',', '.'))).toBeCloseTo(
-    counted('_sum/ProductionActiveEnergy', '2025-11-05') / 1000,
+  await stepBack(page);
+  await expectPeriod(page, ['2025-10-01', '2025-10-31'], 31, null);
+  const [title, ...lines] = await chart.tooltip(25);
+  const told = (name: string) =>
+    parseFloat(
+      lines
+        .find(line => line.startsWith(name))!
+        .split(': ')[1]
+        .replace(',', '.'),
+    );
+  expect(title).toBe('26. Oktober');
+  expect(told('Erzeugung')).toBeCloseTo(counted('_sum/ProductionActiveEnergy', '2025-10-26') / 1000, 1);
+  expect(told('Direktverbrauch') + told('Entladung') + told('Bezug')).toBeCloseTo(
+    counted('_sum/ConsumptionActiveEnergy', '2025-10-26') / 1000,
     1,
   );
 
@@ -216,7 +231,7 @@ test('an installer finds the outage, and the way down to the currents of a meter
   await page.setViewportSize(DESKTOP);
   await site.open(HISTORY, 'admin@example.com');
   await stepBack(page, 9);
-  await expect(valueOf(page.locator('ax-grid-tile'), 'Netzausfall')).toHaveText('1h 30m');
+  await expect(valueOf(shown(page, 'ax-grid-tile'), 'Netzausfall')).toHaveText('1h 30m');
   await page.locator('ax-grid-tile a').click();
   expect((await new ChartReader(page, 'ax-grid-chart').read()).boxes).toEqual([
     { from: Date.parse('2025-11-11T01:00+01:00'), to: Date.parse('2025-11-11T02:25+01:00') },
@@ -241,8 +256,9 @@ test('an installer finds the outage, and the way down to the currents of a meter
 });
 
 test('the storage page has a chart for each system and charger, or all of them in one', async ({ page, site }) => {
-  await site.open(`${HISTORY}/storagechart`, OWNER);
+  await site.open(HISTORY, OWNER);
   await stepBack(page);
+  await page.locator('ax-storage-tile a').click();
   const headings = page.locator('ax-storage-chart h2');
   await expect(headings).toHaveText(['Ladezustand', 'Gesamt', 'Speicher Haus', 'Speicher Stall', 'Stall Ost', 'Stall West']);
   const net = (counted('_sum/EssDcDischargeEnergy', '2025-11-19') - counted('_sum/EssDcChargeEnergy', '2025-11-19')) / 1000;
@@ -262,6 +278,35 @@ test('the storage page has a chart for each system and charger, or all of them i
     'Speicher Stall',
     'Stall West',
   ]);
+
+  // Open options leave with their page.
+  await button(page, 'Anzeige-Optionen').click();
+  await expect(page.getByRole('switch')).toHaveCount(2);
+  await page.goBack();
+  await expect(page.getByRole('switch')).toHaveCount(0);
+});
+
+test('the production offers its phases only while it draws lines', async ({ page, site }) => {
+  await site.open(`${HISTORY}/productionchart`, OWNER);
+  await stepBack(page);
+  await button(page, 'Anzeige-Optionen').click();
+  await page.getByRole('switch', { name: 'Phasen' }).click();
+  await expect(new ChartReader(page).legend).toContainText(['Gesamt', 'Phase L1', 'Phase L3', 'Scheunendach']);
+  await pickRange(page, 0, '3. November 2025', '12. November 2025');
+  await expect(button(page, 'Anzeige-Optionen')).toHaveCount(0);
+});
+
+test.describe(() => {
+  test.use({ hasTouch: true });
+  test('a tooltip outlasts the finger that called it, until a tap beside the chart', async ({ page, site }) => {
+    await site.open(HISTORY, OWNER);
+    await stepBack(page);
+    await expectPeriod(page, ['2025-11-19'], 96, 0.25);
+    await page.locator('ax-energy-chart canvas').tap();
+    await expect(page.getByRole('tooltip')).toContainText('19.11.25');
+    await page.locator('ax-energy-tile').getByRole('heading').tap();
+    await expect(page.getByRole('tooltip')).toHaveCount(0);
+  });
 });
 
 test('a day without records, a refusal and a lost connection each show why, and the chart comes back by itself', async ({ page, site }) => {
@@ -290,6 +335,47 @@ test('a day without records, a refusal and a lost connection each show why, and 
   await expect(chart.nothing).toHaveText('Das Gerät ist nicht verbunden!');
   await site.peer('set', { edges: { edge10: { record: { isOnline: true } } } });
   await expect(chart.legend.first()).toHaveText(`Gesamt: ${kWh(counted('_sum/ConsumptionActiveEnergy', '2025-11-16'))}`);
+});
+
+test('the tiles come back with the chart when the site does, also beneath another page', async ({ page, site }) => {
+  const setOnline = (isOnline: boolean) => site.peer('set', { edges: { edge10: { record: { isOnline } } } });
+  const missDay = async () => {
+    await setOnline(false);
+    await stepBack(page);
+    await expect(new ChartReader(page).nothing).toHaveText('Das Gerät ist nicht verbunden!');
+    await expect(page.locator('ax-history .waiting')).toHaveCount(0);
+  };
+  await site.open(HISTORY, OWNER);
+  await expect(new ChartReader(page).nothing).toBeVisible();
+  await missDay();
+  await setOnline(true);
+  await expectPeriod(page, ['2025-11-19'], 96, 0.25);
+
+  await missDay();
+  await page.locator('ax-grid-tile a').click();
+  const chart = new ChartReader(page, 'ax-grid-chart');
+  await expect(chart.nothing).toBeVisible();
+  await setOnline(true);
+  await expect(chart.legend.first()).toBeVisible();
+  await page.goBack();
+  await expectPeriod(page, ['2025-11-18'], 96, 0.25);
+});
+
+test('the total is that of the open site, and the year on a site that knows no first day', async ({ page, site }) => {
+  const openHistoryOf = async (name: string) => {
+    await button(page, 'Menü').click();
+    await page.locator('ax-menu a[href="/overview"]').click();
+    await shown(page, `text=${name}`).click();
+    await button(page, 'Historie').click();
+  };
+  const since = (firstSetupProtocol: string) => ({ record: { firstSetupProtocol } });
+  await site.peer('set', { edges: { edge10: since('2025-11-12T00:00+01:00'), edge12: since('2025-11-17T00:00+01:00') } });
+  await site.open('/device/edge12/history', OWNER);
+  await choose(page, 'Gesamt');
+  await openHistoryOf('Gut Lindenhof');
+  await expectPeriod(page, ['2025-11-12', '2025-12-31'], 50, null);
+  await openHistoryOf('Familie Klee');
+  await expect(shown(page, 'ax-pickdate .period')).toHaveText('2025');
 });
 
 test('the export is named after its own period, however late it comes', async ({ page, site }) => {

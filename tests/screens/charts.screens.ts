@@ -37,6 +37,8 @@ export default [
   screen('production', '/productionchart', { steps: choose(3) }),
   screen('producer', '/productionchart/meter1'),
   screen('consumption', '/consumptionchart', { steps: [BACK] }),
+  screen('consumer', '/consumptionchart/meter2', { steps: choose(2) }),
+  screen('grid meter', '/gridchart/meter0'),
   screen('grid week', '/gridchart', { steps: [...choose(1), BACK] }),
   screen('grid month', '/gridchart', { steps: choose(2) }),
   screen('storage', '/storagechart'),
