@@ -313,14 +313,13 @@ test('the fourth component is refused; the second try removes what the first has
 });
 
 test('a run goes on through a lost connection, and no second one starts beside it', async ({ page, site }) => {
-  const installer = await resume(page, site, 'edge83', { systemId: MAXIL_30_WITH_EMERGENCY_POWER, modbusBridgeType: 1 }, 13);
+  await resume(page, site, 'edge83', { systemId: MAXIL_30_WITH_EMERGENCY_POWER, modbusBridgeType: 1 }, 13);
   await expect(page.locator('ax-doing')).toContainText('1 von 13');
   await site.peer('connection', { accept: false, drop: 'rst' });
   await expect(page.locator('configuration-execute')).toBeHidden();
   await page.clock.fastForward(16_000);
   await expect(page.getByRole('heading', { name: 'Server nicht erreichbar' })).toBeVisible();
   await site.peer('connection', { accept: true });
-  await installer.addSite();
   await sitOut(page);
   await expect(page.locator('.components > li.done')).toHaveCount(13);
   expect(await site.log({ dir: 'in', method: 'createComponentConfig' })).toHaveLength(14);

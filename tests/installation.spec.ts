@@ -247,9 +247,6 @@ test('a reload at every step, and a connection lost for 3 and for 15 seconds, ch
       await expect(page.getByRole('heading', { name: 'Server nicht erreichbar' })).toBeVisible();
     }
     await site.peer('connection', { accept: true });
-    if (seconds > 10) {
-      await installer.addSite();
-    }
   };
   const troubled = await commission(page, site, installer, async moment => {
     const seconds = { 'pv typed': 15, 'summary read': 3, 'devices started': 3 }[moment];

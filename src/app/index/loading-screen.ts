@@ -35,7 +35,7 @@ export class LoadingScreenComponent {
     effect(() => {
       if (this.isShown() && this.tracker.loadingState() === 'authenticated') {
         // In place of this page, which would only lead on again when somebody comes back to it.
-        void untracked(() => this.router.navigate(['/overview'], { replaceUrl: true }));
+        void untracked(() => this.router.navigate([this.tracker.takeWayOn()], { replaceUrl: true }));
       }
     });
   }

@@ -2,6 +2,7 @@ import { inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { asapScheduler, observeOn } from 'rxjs';
 import { environment } from '@environments/environment';
+import { ASSISTANT, isInAssistant } from './assistant';
 import { States } from './states';
 import { Websocket } from './websocket';
 
@@ -19,6 +20,7 @@ export class AppStateTracker {
   private readonly router = inject(Router);
   /** Since when the connection has been trying without success. */
   private lastTimeStamp: Date | null = null;
+  private wasInAssistant = false;
 
   constructor() {
     if (!localStorage.getItem(AppStateTracker.LOG_PREFIX)) {
@@ -41,9 +43,20 @@ export class AppStateTracker {
       case States.AUTHENTICATED:
         this.loadingState.set('authenticated');
         break;
+      case States.NOT_AUTHENTICATED:
+        this.wasInAssistant = false;
+        this.lastTimeStamp = null;
+        break;
       default:
         this.lastTimeStamp = null;
     }
+  }
+
+  /** Where the loading screen leads: to the sites, or back to the commissioning that a lost connection has interrupted. */
+  takeWayOn(): string {
+    const way = this.wasInAssistant ? ASSISTANT : '/overview';
+    this.wasInAssistant = false;
+    return way;
   }
 
   /** There is no timer: every failed attempt comes by here. */
@@ -58,7 +71,11 @@ export class AppStateTracker {
     }
     console.warn(`Websocket connection couldnt be established in ${AppStateTracker.TIME_TILL_TIMEOUT}s`);
     this.loadingState.set('failed');
-    void this.router.navigate(['index']);
+    if (this.router.url !== '/index') {
+      this.wasInAssistant = isInAssistant();
+    }
+    // The assistant gets its place in the history back, not a second one.
+    void this.router.navigate(['index'], { replaceUrl: isInAssistant() });
     return null;
   }
 }

@@ -1,13 +1,12 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { NavigationError, Router } from '@angular/router';
+import { isInAssistant } from './assistant';
 
 // How Chromium and Firefox, WebKit, and the framework's deferred blocks say it.
 const FAILED_IMPORT = /dynamically imported module|Importing a module script failed|^NG0750/;
 // What fails so soon after a tap, the user has asked for.
 const AFTER_TAP_MS = 10_000;
 const NOTICE_MS = 15_000;
-// An installer's entries on the step at hand would be lost.
-const ASSISTANT = '/overview/installation';
 
 /** Most code is loaded when it is needed. After a new release it is gone from the server, and only a new start brings the new one. */
 @Injectable({ providedIn: 'root' })
@@ -47,7 +46,8 @@ export class MissingCode {
     // The name of the main file tells the release. If a new start has brought the same one, another won't help.
     const mark = `RELOADED_FROM_${document.querySelector('script[src^=main]')?.getAttribute('src')}`;
     this.isChecking = true;
-    if (isAskedFor && !location.pathname.startsWith(ASSISTANT) && !sessionStorage.getItem(mark) && (await isServerAnswering())) {
+    // In the assistant, the entries on the step at hand would be lost.
+    if (isAskedFor && !isInAssistant() && !sessionStorage.getItem(mark) && (await isServerAnswering())) {
       sessionStorage.setItem(mark, 'true');
       if (wantedUrl) {
         location.assign(wantedUrl);
