@@ -278,7 +278,9 @@ test('a refused estimate and a refused app are told, and the next try mends each
   await site.log({ dir: 'in', method: 'addAppInstance', count: 1, waitMs: 10_000 });
   await site.peer('release', { id: 'app' });
   await expect(trouble).toHaveText(/Nicht alle Komponenten/);
-  await sitOut(page);
+  await expect(page.getByRole('timer')).toBeVisible();
+  await page.clock.fastForward('02:00');
+  await expect(page.locator('ion-toast').filter({ hasText: /Funktionstests.*(abgeschlossen|beendet)/ })).toHaveClass(/warning/);
   await expect(trouble).toHaveText(/Nicht alle Komponenten/);
   await expect(page.locator('.components').getByText('Speichersystem').locator('..').getByRole('img', { name: 'Fehler' })).toBeVisible();
   await expect(page.locator('.components > li.done')).toHaveCount(0);

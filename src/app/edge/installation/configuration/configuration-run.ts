@@ -1,4 +1,5 @@
 import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core';
+import { take } from 'rxjs';
 import type { Edge } from '@shared/edge/edge';
 import { GetEdgeConfigRequest } from '@shared/jsonrpc/edge';
 import { redact } from '@shared/service/redact';
@@ -45,13 +46,13 @@ export class ConfigurationRun {
   /** A configurator knows the site as it was before its run: it serves once. */
   private isConfiguratorUnused = false;
   private watchers = 0;
-  private readonly userId: string | undefined;
+  private hasLoginEnded = false;
 
   constructor(
     private readonly edge: Edge,
     private readonly service: Service,
   ) {
-    this.userId = service.metadata.value?.user.id;
+    service.loginEnded.pipe(take(1)).subscribe(() => (this.hasLoginEnded = true));
   }
 
   watch(step: DestroyRef): void {
@@ -133,7 +134,8 @@ export class ConfigurationRun {
     this.tell('START_FUNCTION_TEST', 'warning', LONG_TOAST_MS);
     // After a refused app the components may still be on their way. No second run starts beside them.
     await Promise.all([configurator.startFunctionTest(wait), configurator.whenEnded()]);
-    this.tell('FINISH_FUNCTION_TEST', 'success');
+    // Green would be taken for the word that all is well.
+    this.tell('FINISH_FUNCTION_TEST', this.trouble() ? 'warning' : 'success');
     this.isTested.set(true);
     this.phase.set(null);
     this.stopUnwatchedTest();
@@ -151,8 +153,8 @@ export class ConfigurationRun {
   }
 
   private tell(name: string, level: ToastLevel, duration?: number): void {
-    // It is no business of the login page, nor of the next user.
-    if (this.service.metadata.value?.user.id === this.userId) {
+    // It is no business of the login page, nor of the next login, which may have started a run of its own.
+    if (!this.hasLoginEnded) {
       void this.service.toast(this.service.translate.instant(`${EXECUTE}.${name}`), level, duration);
     }
   }
