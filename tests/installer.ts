@@ -148,16 +148,16 @@ export class Installer {
   /** An option of a list that opens. */
   async select(label: string, option: string, nth = 0): Promise<void> {
     await this.tabTo(this.step.locator('ion-select').filter({ hasText: label }).nth(nth));
+    // A list moves the focus twice while it opens: to the chosen option, and in the end to itself. A key before that may go astray.
+    const opening = await this.page.evaluateHandle(() => ({
+      done: new Promise(resolve => addEventListener('ionAlertDidPresent', () => requestAnimationFrame(resolve), { once: true })),
+    }));
     await this.page.keyboard.press('Enter');
+    await opening.evaluate(({ done }) => done);
     const list = this.page.locator('ion-alert');
-    // Once it has opened, the list takes the focus. A key that is pressed just then goes to the wrong place.
-    await expect(list).toBeVisible();
-    await expect.poll(() => list.evaluate(element => element.contains(document.activeElement))).toBe(true);
     const radio = list.getByRole('radio', { name: new RegExp(`^\\s*${option}`) }).first();
-    await expect(async () => {
-      await radio.press('Space');
-      await expect(radio).toBeChecked({ timeout: 1000 });
-    }).toPass();
+    await radio.press('Space');
+    await expect(radio).toBeChecked();
     await list.getByRole('button', { name: 'OK' }).press('Enter');
     await expect(list).toHaveCount(0);
   }
