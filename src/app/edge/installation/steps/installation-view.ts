@@ -1,4 +1,4 @@
-import { afterNextRender, Component, computed, ElementRef, inject, input, output, ViewEncapsulation } from '@angular/core';
+import { afterNextRender, ApplicationRef, Component, computed, ElementRef, inject, input, output, ViewEncapsulation } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { TranslatePipe } from '@ngx-translate/core';
 import arrowBackOutline from 'ionicons-svg/arrow-back-outline.svg' with { loader: 'text' };
@@ -49,6 +49,7 @@ export class InstallationViewComponent {
   readonly nextClicked = output();
 
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
+  private readonly application = inject(ApplicationRef);
 
   protected readonly isBlocked = computed(() => this.isWaiting() || this.isNextDisabled());
   protected readonly nextLabel = computed(() => {
@@ -65,6 +66,8 @@ export class InstallationViewComponent {
   }
 
   protected onEnter(event: KeyboardEvent): void {
+    // On a slow device the key comes before the last entry is drawn, and so before the step has told whether it may be left.
+    this.application.tick();
     // A key that is held down must not run through the steps.
     if (!event.repeat && !this.isBlocked() && !(event.target as Element).closest(PRESSABLE)) {
       this.nextClicked.emit();
