@@ -90,8 +90,8 @@ export enum ModbusBridgeType {
 
 /** The German grid codes: for low and for medium voltage. */
 export enum GridSetting {
-  VDE_4105 = 'VDE-AR-N 4105',
-  VDE_4110 = 'VDE-AR-N 4110',
+  VDE_AR_N_4105 = 'VDE-AR-N 4105',
+  VDE_AR_N_4110 = 'VDE-AR-N 4110',
 }
 
 export enum BatteryTarget {

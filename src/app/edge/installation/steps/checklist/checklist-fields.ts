@@ -7,8 +7,8 @@ import { arePreviousFieldsChecked, type Item, ITEMS } from './order';
 
 /** What depends on the grid code: the inverter's lower voltage limit, and the screens on which the code is chosen. */
 const GRID_CODES = {
-  [GridSetting.VDE_4105]: { volts: 600, screens: ['country', 'grid-4105'] },
-  [GridSetting.VDE_4110]: { volts: 650, screens: ['grid-4110'] },
+  [GridSetting.VDE_AR_N_4105]: { volts: 600, screens: ['country', 'grid-4105'] },
+  [GridSetting.VDE_AR_N_4110]: { volts: 650, screens: ['grid-4110'] },
 };
 
 type Substep = [label: string, screens: string[], description?: string];

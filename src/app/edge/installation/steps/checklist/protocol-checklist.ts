@@ -52,7 +52,7 @@ export class ProtocolChecklistComponent extends FormStep<Checklist> {
 
   protected ask({ checklist, gridSetting }: AbstractIbn): Question<Checklist> {
     this.run = this.runs.open(this.edge(), this.destroyRef);
-    return { record: checklist, fields: checklistFields(gridSetting ?? GridSetting.VDE_4105, this.translate) };
+    return { record: checklist, fields: checklistFields(gridSetting ?? GridSetting.VDE_AR_N_4105, this.translate) };
   }
 
   protected startConfiguration(): void {

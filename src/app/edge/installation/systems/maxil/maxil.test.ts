@@ -131,7 +131,7 @@ test.each([
 });
 
 test('a Maxil 92 abroad has neither a grid setting nor a limiter; back in Germany it is asked for both again', async () => {
-  const site = commission(MAXIL_92, { gridSetting: GridSetting.VDE_4110, location: { country: Country.AUSTRIA } });
+  const site = commission(MAXIL_92, { gridSetting: GridSetting.VDE_AR_N_4110, location: { country: Country.AUSTRIA } });
   const { ibn } = site;
   await site.configurator();
   expect(site.sent('getEstimatedConfiguration')[0]['properties']).toEqual({
