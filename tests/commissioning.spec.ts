@@ -327,6 +327,38 @@ test('a run goes on through a lost connection, and no second one starts beside i
   expect(await site.log({ dir: 'in', method: 'createComponentConfig' })).toHaveLength(14);
 });
 
+test('a logout ends a run for good, and so does a reload; the installer starts it anew', async ({ page, site }) => {
+  const installer = await resume(page, site, 'edge84', { systemId: 'Tirvane Maxil 50 Balancing', modbusBridgeType: 1 }, 11);
+  await expect(page.locator('ax-doing')).toContainText('1 von 9');
+  await page.getByRole('button', { name: 'Menü' }).click();
+  await page.getByRole('link', { name: 'installer@example.com' }).click();
+  await page.getByRole('button', { name: 'Abmelden' }).click();
+  await expect(page).toHaveURL(/\/login$/);
+  const created = () => site.log({ dir: 'in', method: 'createComponentConfig' });
+  const before = await created();
+  const { password } = (await site.peer('get', {})).users['installer@example.com'];
+  await page.getByLabel('E-Mail').fill('installer@example.com');
+  await page.getByLabel('Passwort', { exact: true }).fill(password);
+  await page.keyboard.press('Enter');
+  await expect(page).toHaveURL(/overview$/);
+  await page.clock.fastForward(15_000);
+  await installer.addSite();
+  const trouble = installer.step.getByRole('alert');
+  await expect(trouble).toHaveText(/Es gibt bereits eine Konfiguration/);
+  expect(await created()).toEqual(before);
+
+  await installer.press('Konfiguration starten');
+  await expect(async () => {
+    await page.clock.fastForward(5000);
+    expect((await created()).length).toBeGreaterThan(before.length);
+  }).toPass({ intervals: [50] });
+  await page.reload();
+  await expect(trouble).toHaveText(/Es gibt bereits eine Konfiguration/);
+  await installer.press('Konfiguration starten');
+  await sitOut(page);
+  await expect(page.locator('.components > li.done')).toHaveCount(9);
+});
+
 test('what is left on a site is overwritten only when the installer says so', async ({ page, site }) => {
   const installer = await resume(page, site, 'edge82', { systemId: 'Tirvane Brana 10' }, 14);
   await expect(installer.step.getByRole('alert')).toHaveText(/Es gibt bereits eine Konfiguration/);

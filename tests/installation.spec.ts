@@ -28,8 +28,14 @@ test('a wrong key and a site without connection are told, and an old site is upd
   await site.peer('set', { edges: { edge80: { host: { latestVersion: '2025.6.1', updateMs: 1e9, awayMs: 0 } } } });
   await site.keepTime();
   await installer.begin();
-  await installer.enterKey('nope nope nope nope');
+  // Pasted, and Enter twice, all before a slow device has drawn any of it.
+  await installer.field('Installationsschlüssel').evaluate((input: HTMLInputElement) => {
+    input.value = 'nope nope nope nope';
+    const enter = () => new KeyboardEvent('keydown', { key: 'Enter', bubbles: true });
+    [new Event('input'), enter(), enter()].forEach(event => input.dispatchEvent(event));
+  });
   await expect(page.getByText('Authentifizierung fehlgeschlagen')).toBeVisible();
+  expect(await site.log({ dir: 'in', method: 'addEdgeToUser' })).toHaveLength(1);
   await installer.enterKey('OFFL-OFFL-OFFL-OFFL');
   await expect(page.getByText('konnte keine Verbindung hergestellt werden')).toBeVisible();
   expect(await page.evaluate(() => sessionStorage.getItem('edge'))).toBeNull();
@@ -51,6 +57,17 @@ test('a wrong key and a site without connection are told, and an old site is upd
   await whileTimeGoesBy(() => expect(installer.step.locator('.up-to-date')).toBeVisible({ timeout: 500 }));
   await installer.next();
   await installer.at('configuration-system');
+});
+
+test('an update that stands at 100 percent does not lock the installer in', async ({ page, site }) => {
+  const installer = new Installer(page, site);
+  const result = { running: { percentCompleted: 100, logs: [] } };
+  await site.peer('fault', { id: 'update', on: { method: 'getSystemUpdateState' }, result });
+  await installer.begin();
+  await installer.enterKey(BRANA);
+  await expect(installer.step).toContainText('100');
+  await installer.press('Zurück');
+  await installer.at('pre-installation');
 });
 
 test('nothing of one site is offered for the next, and a site that cannot update itself skips that step', async ({ page, site }) => {
@@ -249,7 +266,7 @@ test('a reload at every step, and a connection lost for 3 and for 15 seconds, ch
     await site.peer('connection', { accept: true });
   };
   const troubled = await commission(page, site, installer, async moment => {
-    const seconds = { 'pv typed': 15, 'summary read': 3, 'devices started': 3 }[moment];
+    const seconds = { 'limiter declined': 3, 'pv typed': 15, 'maximum typed': 3, 'summary read': 3, 'devices started': 3 }[moment];
     await (seconds ? loseConnection(seconds) : page.reload());
   });
   expect(troubled).toEqual(calm);
@@ -261,10 +278,10 @@ async function commission(page: Page, site: Site, installer: Installer, interrup
     'pre-installation-update': () => expect(installer.step.locator('.up-to-date')).toBeVisible(),
     'configuration-system': () => installer.choose('Tirvane Brana'),
     'configuration-system-variant': () => installer.choose('Tirvane Brana 15'),
-    'protocol-installer': () => installer.type('Vorname', 'Jonas'),
+    'protocol-installer': () => installer.type('Vorname', 'Johannes').then(() => interrupt('name corrected')),
     'protocol-customer': () => installer.customer().then(() => interrupt('customer typed')),
     'protocol-system': () => installer.tick('an der Adresse des Kunden'),
-    'configuration-ess-limiter-14a': () => installer.tick('aktivieren'),
+    'configuration-ess-limiter-14a': () => installer.tick('aktivieren').then(() => interrupt('limiter declined')),
     'configuration-emergency-reserve': () => installer.tick('Notstromreserve aktivieren'),
     'configuration-energy-flow-direction-meter': () => installer.select('Zähler', 'Brana 3-Phasen'),
     'configuration-line-side-meter-fuse': () => installer.select('Wert', '50 A'),
@@ -275,7 +292,12 @@ async function commission(page: Page, site: Site, installer: Installer, interrup
       await installer.type('Bezeichnung', 'Garage');
       await interrupt('pv typed');
     },
-    'protocol-feed-in-limitation': () => installer.select('Auswahl', 'Dynamische').then(() => installer.tick('Fernabschaltung')),
+    'protocol-feed-in-limitation': async () => {
+      await installer.select('Auswahl', 'Dynamische');
+      await installer.type('Maximale Einspeiseleistung', '700');
+      await installer.tick('Fernabschaltung');
+      await interrupt('maximum typed');
+    },
     'configuration-summary': async () => {
       await installer.at('configuration-summary');
       await interrupt('summary read');

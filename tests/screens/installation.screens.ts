@@ -145,7 +145,7 @@ export default [
   refusing('addAppInstance', step(BRANA_20, 'configuration-execute', { name: 'refused app', shows: '.hint.stop' })),
   step(MAXIL_30, 'protocol-serial-numbers', {
     name: 'serial numbers that never came',
-    answers: { serialNumberDraft: { counts: { numberOfTowers: 1, numberOfModulesPerTower: 9 } } },
+    answers: { draft: { counts: { numberOfTowers: 1, numberOfModulesPerTower: 9 } } },
     taps: ['.hint.care', '.next'],
     shows: '.fault',
   }),

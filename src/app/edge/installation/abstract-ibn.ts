@@ -19,7 +19,6 @@ import {
   OTHER_RATING,
   type Person,
   type SerialNumber,
-  type SerialNumberDraft,
   type SiteLocation,
   type SummaryRow,
   type SummaryTable,
@@ -74,11 +73,11 @@ const ANSWERS = [
   'feedInLimitation',
   'gridSetting',
   'requiredControllerIds',
-  'serialNumberDraft',
   'serialNumbers',
   'numberOfModulesPerTower',
   'checklist',
   'batteryStartStopTarget',
+  'draft',
 ] as const satisfies readonly (keyof AbstractIbn)[];
 
 const UPDATES_ITSELF_SINCE = '2021.19.1';
@@ -126,11 +125,12 @@ export abstract class AbstractIbn {
   feedInLimitation: FeedInLimitation = { feedInType: FeedInType.NO_LIMITATION, maximumFeedInPower: 0 };
   gridSetting: GridSetting | null = null;
   requiredControllerIds: { componentId: string; behaviour: SchedulerIdBehaviour }[] = [];
-  serialNumberDraft?: SerialNumberDraft;
   serialNumbers: { modules: SerialNumber[] } = { modules: [] };
   numberOfModulesPerTower?: number;
   checklist: Checklist = {};
   batteryStartStopTarget?: BatteryTarget;
+  /** What the step on screen holds and a new visit would not show. It outlives a reload and a lost connection, but not the step. */
+  draft?: object;
   setupProtocolId?: string;
 
   views: View[];

@@ -94,12 +94,6 @@ export interface TowerCounts {
   numberOfModulesPerTower: number;
 }
 
-/** The forms of the serial numbers while they are being filled: for each tower, the texts by their fields. */
-export interface SerialNumberDraft {
-  counts: TowerCounts;
-  towers: Record<string, string>[];
-}
-
 export interface SummaryRow {
   label: string;
   value: string | number | boolean | undefined;

@@ -136,6 +136,7 @@ export class InstallationComponent {
   }
 
   private displayNextView(ibn: AbstractIbn | void): void {
+    delete this.ibn.draft;
     if (ibn) {
       this.ibn = ibn;
       IbnUtils.addIbnToSessionStorage(ibn);
@@ -144,6 +145,9 @@ export class InstallationComponent {
   }
 
   private displayPreviousView(): void {
+    delete this.ibn.draft;
+    // A stored draft would be taken for that of the step before.
+    this.keepTyping();
     this.displayViewAtIndex(this.getViewIndex() - 1);
   }
 

@@ -56,6 +56,12 @@ export abstract class FormStep<T extends object> extends Step implements OnInit 
     this.nextViewEvent.emit(this.accept?.(question.record, this.ibn()) ?? this.ibn());
   }
 
+  /** For a record that each visit begins anew: an interruption is no new visit, and leaves the answers as they were. */
+  protected asDraft(record: T): T {
+    const ibn = this.ibn();
+    return (ibn.draft = Object.assign(record, ibn.draft));
+  }
+
   protected refuse(): void {
     showFirstInvalid(this.element, this.form);
   }

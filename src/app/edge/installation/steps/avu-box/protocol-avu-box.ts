@@ -37,7 +37,7 @@ export class ProtocolAvuBoxComponent extends FormStep<Answer> {
   protected ask({ avu }: AbstractIbn): Question<Answer> {
     const serialNumber = avu?.serialNumber && IbnUtils.removePrefix(avu.serialNumber, AVU_SERIAL_NUMBER_PREFIX);
     return {
-      record: { yes: avu?.isIncluded === true, no: avu?.isIncluded === false, serialNumber },
+      record: this.asDraft({ yes: avu?.isIncluded === true, no: avu?.isIncluded === false, serialNumber }),
       fields: [
         this.choice('yes', 'no', {
           buttonAvailable: Boolean(links.MANUALS.AVU),

@@ -19,7 +19,10 @@ type Answer = Pick<AbstractIbn, 'isController14aActivated'>;
 export class ConfigurationEssLimiter14aComponent extends FormStep<Answer> {
   protected ask({ isController14aActivated }: AbstractIbn): Question<Answer> {
     const label = this.translate.instant('INSTALLATION.CONFIGURATION_ESS_LIMITER.IS_ACTIVATE');
-    return { record: { isController14aActivated }, fields: [{ key: 'isController14aActivated', type: 'checkbox', props: { label } }] };
+    return {
+      record: this.asDraft({ isController14aActivated }),
+      fields: [{ key: 'isController14aActivated', type: 'checkbox', props: { label } }],
+    };
   }
 
   protected override accept({ isController14aActivated }: Answer, ibn: AbstractIbn): void {

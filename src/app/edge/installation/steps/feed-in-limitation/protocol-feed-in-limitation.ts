@@ -35,7 +35,7 @@ export class ProtocolFeedInLimitationComponent extends FormStep<FeedInLimitation
     if (record.fixedPowerFactor === FeedInSetting.Undefined) {
       delete record.fixedPowerFactor;
     }
-    return { record, fields };
+    return { record: this.asDraft(record), fields };
   }
 
   protected override accept(record: FeedInLimitation, ibn: AbstractIbn): void {

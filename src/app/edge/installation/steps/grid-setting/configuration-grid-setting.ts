@@ -24,7 +24,7 @@ export class ConfigurationGridSettingComponent extends FormStep<Choice> {
   protected ask({ gridSetting }: AbstractIbn): Question<Choice> {
     const options = optionsOf(Object.values(GridSetting));
     return {
-      record: { gridSetting },
+      record: this.asDraft({ gridSetting }),
       fields: [{ key: 'gridSetting', type: 'radio', props: { options, radioSlot: 'start', required: true } }],
     };
   }

@@ -24,7 +24,10 @@ export class ProtocolInstallerComponent extends FormStep<Person> {
   private readonly service = inject(Service);
 
   protected async ask(): Promise<Question<Person>> {
-    return { record: await this.fetchInstaller(), fields: installerFields(this.translate) };
+    // Before the answer: by then another step may be on the screen.
+    const record = this.asDraft({});
+    Object.assign(record, { ...(await this.fetchInstaller()), ...record });
+    return { record, fields: installerFields(this.translate) };
   }
 
   protected override accept(installer: Person, ibn: AbstractIbn): void {

@@ -23,7 +23,7 @@ export class ConfigurationMaxilModbuBridgeComponent extends FormStep<Choice> {
       { value: ModbusBridgeType.RS485, label: text('RS485_LABEL'), url: picture('bridge-rs485') },
     ];
     return {
-      record: { modbus: modbusBridgeType },
+      record: this.asDraft({ modbus: modbusBridgeType }),
       fields: [{ key: 'modbus', type: 'radio', wrappers: ['formly-field-radio-with-image'], props: { options, required: true } }],
     };
   }

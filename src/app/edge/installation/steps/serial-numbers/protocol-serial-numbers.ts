@@ -15,6 +15,12 @@ import { InstallationViewComponent } from '../installation-view';
 import { Step } from '../step';
 import { duplicatesOf, extractSerialNumbers } from './serial-entries';
 
+/** The forms while they are being filled: for each tower, the texts by their fields. */
+interface Draft {
+  counts?: TowerCounts;
+  towers?: Record<string, string>[];
+}
+
 /** Reads the serial numbers that the site knows by now, and lets the installer complete them, tower by tower. */
 @Component({
   selector: 'protocol-serial-numbers',
@@ -35,7 +41,7 @@ export class ProtocolSerialNumbersComponent extends Step implements OnInit {
 
   async ngOnInit(): Promise<void> {
     const ibn = this.ibn();
-    const draft = ibn.serialNumberDraft;
+    const draft: Draft | undefined = ibn.draft;
     const counts = draft?.counts ?? (await ibn.getPreSettingInformationFromEdge(this.edge(), this.service.websocket));
     await this.initializeAllFields(counts, draft?.towers);
     if (!draft && !this.destroyRef.destroyed && counts.numberOfModulesPerTower < ibn.defaultNumberOfModules) {
@@ -51,11 +57,6 @@ export class ProtocolSerialNumbersComponent extends Step implements OnInit {
     } else {
       void this.initializeAllFields({ ...counts });
     }
-  }
-
-  override onPreviousClicked(): void {
-    delete this.ibn().serialNumberDraft;
-    super.onPreviousClicked();
   }
 
   protected onNextClicked(): void {
@@ -76,7 +77,6 @@ export class ProtocolSerialNumbersComponent extends Step implements OnInit {
       this.toast('SAME_SERIAL_NUMBERS', 'warning', { serialNumbers: duplicates.join(', ') });
       return;
     }
-    delete ibn.serialNumberDraft;
     this.nextViewEvent.emit(ibn);
   }
 
@@ -95,7 +95,7 @@ export class ProtocolSerialNumbersComponent extends Step implements OnInit {
     this.forms.set(ibn.fillSerialNumberForms(numberOfTowers, modules, towers));
     this.isReadIncomplete.set(read.some(numbers => Object.keys(numbers).filter(key => key.startsWith('module')).length < modules));
     // The forms write into these records.
-    ibn.serialNumberDraft = { counts, towers };
+    ibn.draft = { counts, towers } satisfies Draft;
     this.isWaiting.set(false);
   }
 
