@@ -19,18 +19,16 @@ test('from the start page through the price to chart and table; the savings belo
   await page.getByRole('link', { name: 'Zur Analyse' }).click();
   await analyse(page, '0.5');
   await expect(page.locator('ion-toast')).toBeVisible();
-  await site.peer('fault', { id: 'slow', on: { method: 'possibleBatteryCapacityExtension' }, times: 2, hold: true });
+  await site.peer('fault', { id: 'slow', on: { method: 'possibleBatteryCapacityExtension' }, times: 3, hold: true });
   await analyse(page, '31.5');
   await expect(page.locator('ax-movara-constants')).toContainText('31 Cent/kWh');
   await page.getByRole('link', { name: 'Bearbeiten' }).click();
   await expect(page.getByLabel('Cent/kWh')).toHaveValue('31.5');
   await analyse(page, '40');
-  const requests = await site.log({ dir: 'in', method: 'possibleBatteryCapacityExtension', count: 2 });
-  expect(JSON.parse(requests[0].text).params.payload.params.payload.params).toEqual({
-    fromDate: '2024-02-28',
-    toDate: '2025-02-28',
-    electricityPrice: '31.5',
-  });
+  const requests = await site.log({ dir: 'in', method: 'possibleBatteryCapacityExtension', count: 3 });
+  expect(requests.map(({ text }) => JSON.parse(text).params.payload.params.payload.params)).toEqual(
+    ['31.5', '31.5', '40'].map(electricityPrice => ({ fromDate: '2024-02-28', toDate: '2025-02-28', electricityPrice })),
+  );
   await site.peer('release', { id: 'slow', reverse: true });
 
   await expect(savings(page)).toHaveCount(5);
@@ -38,7 +36,13 @@ test('from the start page through the price to chart and table; the savings belo
   const { datasets, axes } = await new ChartReader(page, 'ax-grid-buy-chart').read();
   expect(axes['x'].ticks.slice(0, 2)).toEqual(['+ 1 Modul', '+ 2 Module']);
   expect(datasets[0].values[0]).toBeGreaterThan(100);
-  await expect(savings(page)).toHaveText(datasets[0].values.map(kWh => (kWh! * 0.4).toFixed(2).replace('.', ',')));
+  const euros = (cents: number) => datasets[0].values.map(kWh => expect.closeTo((kWh! * cents) / 100, 1));
+  const shown = async () => (await savings(page).allInnerTexts()).map(text => Number(text.replace(',', '.')));
+  await expect.poll(shown).toEqual(euros(40));
+
+  await page.goBack();
+  await expect(page.locator('ax-movara-constants')).toContainText('31 Cent/kWh');
+  await expect.poll(shown).toEqual(euros(31.5));
 });
 
 for (const [name, fault] of Object.entries({ refused: { error: { code: 0, message: 'No' } }, empty: { result: {} } })) {

@@ -1,10 +1,10 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal, untracked } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { environment } from '@environments/environment';
 import { Panel } from '@shared/components/panel/panel';
 import { PossibleBatteryExtensionRequest, SimulationRequest, type SimulationResult } from '@shared/jsonrpc/simulation';
-import { ownEdge } from '@shared/service/own-edge';
+import { isPageShown, ownEdge, pageEffect } from '@shared/service/own-edge';
 import { Service } from '@shared/service/service';
 import { toDateRange } from '@shared/utils/date-utils';
 import { SettingsPage } from '../settings-page';
@@ -29,7 +29,7 @@ const PRODUCT_LABELS = { TIRVANE: 'Brana', Lumbrel: 'Pellora', Ardenix: '' };
         [electricityPrice]="electricityPrice()"
         [description]="'SETTINGS.MOVARA.CONSTANTS_DESCRIPTION' | translate: product"
       />
-      @if (openRequests() > 0 && simulatedData().simulationData.length === 0) {
+      @if (isAnalysing() && simulatedData().simulationData.length === 0) {
         <ax-waiting />
       } @else {
         <ax-panel [heading]="'SETTINGS.MOVARA.GRID_CONSUMPTION_TITLE' | translate: { date }">
@@ -51,9 +51,27 @@ export class BatteryExtensionComponent {
   protected readonly product = { theme: environment.theme, label: PRODUCT_LABELS[environment.theme] };
   protected readonly electricityPrice = signal<string | null>(null);
   protected readonly simulatedData = signal(NO_RESULT);
-  protected readonly openRequests = signal(0);
+  /** One for each request that is still open. */
+  private readonly askedPrices = signal<readonly string[]>([]);
+  protected readonly isAnalysing = computed(() => this.askedPrices().some(price => price === this.electricityPrice()));
 
-  ionViewWillEnter(): void {
+  constructor() {
+    // The site is asked as soon as the page is built, and each time it is shown: twice at first.
+    const firstPrice = priceInAddress(this.router);
+    if (firstPrice) {
+      void this.getSimulatedData(firstPrice);
+    }
+    const isShown = isPageShown();
+    pageEffect(() => {
+      // The browser's way back may change nothing but the price.
+      this.router.lastSuccessfulNavigation();
+      if (isShown()) {
+        untracked(() => this.followAddress());
+      }
+    });
+  }
+
+  private followAddress(): void {
     const price = priceInAddress(this.router);
     if (price) {
       void this.getSimulatedData(price);
@@ -62,21 +80,21 @@ export class BatteryExtensionComponent {
     }
   }
 
-  /** Savings stand only beneath the price that they belong to. */
+  /** Savings stand only beneath the price that they belong to. A failure is told once, when no answer for that price is to come. */
   private async getSimulatedData(price: string): Promise<void> {
     if (price !== this.electricityPrice()) {
       this.electricityPrice.set(price);
       this.simulatedData.set(NO_RESULT);
     }
-    this.openRequests.update(count => count + 1);
+    this.askedPrices.update(prices => [...prices, price]);
     const result = await this.simulate(price);
-    this.openRequests.update(count => count - 1);
+    this.askedPrices.update(prices => prices.toSpliced(prices.indexOf(price), 1));
     if (price !== this.electricityPrice()) {
       return;
     }
     if (result) {
       this.simulatedData.set(result);
-    } else {
+    } else if (!this.isAnalysing()) {
       void this.service.toast('Simulation not available', 'danger');
     }
   }
