@@ -27,7 +27,8 @@ export class DetailComponent {
   private readonly locale = this.service.translate.getCurrentLang() ?? Language.DEFAULT.key;
 
   protected readonly rows = ROWS;
-  protected readonly isSmartPhoneResolution = this.service.isSmartphoneResolution;
+  /** Chosen once: turning the phone doesn't rearrange what is being read. */
+  protected readonly isSmartPhoneResolution = this.service.isSmartphoneResolution();
   protected readonly productLink = environment.links.MOVARA.BRANA_10[this.locale === 'en' ? 'EN' : 'DE'];
   protected readonly tableData = computed(() => getTableData(this.simulatedData().simulationData, this.locale));
 }

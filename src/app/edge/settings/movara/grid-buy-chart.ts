@@ -31,7 +31,8 @@ export class GridBuyChartComponent extends AbstractChart<{ hasHistory: boolean }
     );
     const answer = await this.edge.sendRequest(this.service.websocket, request);
     if (!answer.result.data) {
-      throw new JsonrpcResponseError(request.id, { code: 1, message: 'Empty Result' });
+      this.errorResponse.set(new JsonrpcResponseError(request.id, { code: 1, message: 'Empty Result' }));
+      return { hasHistory: false };
     }
     return { hasHistory: !isDataEmpty(answer) };
   }
