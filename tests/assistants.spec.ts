@@ -128,6 +128,10 @@ test.describe('the Gravor assistant', () => {
     await expect(row(page, 'Maximale Zellspannungsdifferenz').locator('.stop')).toHaveText('72 mV');
     const queries = await site.log({ dir: 'in', method: 'queryHistoricTimeseriesData', count: 2, waitMs: 10_000 });
     expect(paramsOf(queries[1]).channels).toEqual(['battery1/MinCellVoltage', 'battery1/MaxCellVoltage']);
+
+    await page.locator('ax-pickdate .period').click();
+    await page.getByRole('button', { name: 'Week' }).click();
+    await expect.poll(() => chart.values('Obergrenze')).toEqual(Array(7 * 24).fill(4.109));
   });
 
   test('reads the firmware of an older Edge, also behind a battery that tells none', async ({ page, site }) => {
@@ -266,6 +270,30 @@ test.describe('the Soltaro dashboards', () => {
     await site.peer('fault', { id: 'busy', on: { method: 'setChannelValue' }, error: { code: 1, message: 'Busy' } });
     await page.clock.resume();
     await toast(page, 'Error setting battery1/SetSoc to [null]');
+  });
+
+  test('send the null also after a write whose answer was lost, but not after one that never reached the site', async ({ page, site }) => {
+    await open(site, 'edge61', 'serviceAssistant');
+    const on = { method: 'setChannelValue' };
+    await site.peer('fault', { id: 'away', on, times: 1, error: { code: 3000, message: 'Edge is not connected' } });
+    await action(page, 'EmsCommunicationTimeout').getByRole('textbox').press('Enter');
+    await toast(page, 'Error setting battery0/EmsCommunicationTimeout');
+
+    await site.peer('fault', { id: 'lost', on, times: 1, drop: 'rst' });
+    // However long the new login takes, it is done within the ten seconds.
+    await page.clock.pauseAt(await page.evaluate(() => Date.now() + 3_000));
+    await action(page, 'SystemReset').getByRole('button').press('Enter');
+    await toast(page, 'Verbindung unterbrochen');
+    const [{ seq }] = await site.log({ dir: 'in', method: 'setChannelValue' });
+    await expect
+      .poll(() => page.clock.fastForward(500).then(() => site.log({ dir: 'in', method: 'subscribeEdges', after: seq })))
+      .not.toEqual([]);
+    await page.clock.fastForward(10_000);
+    expect((await writes(site, 3)).map(({ channelId, value }) => [channelId, value])).toEqual([
+      ['EmsCommunicationTimeout', ''],
+      ['SystemReset', false],
+      ['SystemReset', null],
+    ]);
   });
 
   test('say why nothing can be read when the channels are refused', async ({ page, site }) => {

@@ -25,7 +25,7 @@ test('from the start page through the price to chart and table; the savings belo
   await page.getByRole('link', { name: 'Bearbeiten' }).click();
   await expect(page.getByLabel('Cent/kWh')).toHaveValue('31.5');
   await analyse(page, '40');
-  const requests = await site.log({ dir: 'in', method: 'possibleBatteryCapacityExtension', count: 3 });
+  const requests = await site.log({ dir: 'in', method: 'possibleBatteryCapacityExtension', count: 3, waitMs: 10_000 });
   expect(requests.map(({ text }) => JSON.parse(text).params.payload.params.payload.params)).toEqual(
     ['31.5', '31.5', '40'].map(electricityPrice => ({ fromDate: '2024-02-28', toDate: '2025-02-28', electricityPrice })),
   );

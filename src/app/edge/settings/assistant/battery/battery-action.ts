@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import calendarOutline from 'ionicons-svg/calendar-outline.svg' with { loader: 'text' };
 import { addIcons, Icon } from '@shared/components/icon/icon';
-import { LoginEndedError, messageOf } from '@shared/jsonrpc/base';
+import { ConnectionLostError, LoginEndedError, messageOf } from '@shared/jsonrpc/base';
 import type { ChannelRecord } from '@shared/jsonrpc/component';
 import { SetChannelValueRequest } from '@shared/jsonrpc/edge';
 import { ChangeReporter } from '@shared/service/change-reporter';
@@ -51,8 +51,10 @@ export class BatteryAction {
 
   protected async setChannelValue(channelId: string, value: boolean | string): Promise<void> {
     const address = new ChannelAddress(this.batteryId(), channelId);
-    // A write whose answer was lost may have reached the battery too.
-    if ((await this.changes.report(this.send(address, value), writeWording(address, value))) !== false) {
+    const write = this.send(address, value);
+    const isAccepted = await this.changes.report(write, writeWording(address, value));
+    // A write whose answer was lost may have reached the battery too. After one that never left, a null would only cut the next one short.
+    if (isAccepted || (await write.catch((failure: unknown) => failure)) instanceof ConnectionLostError) {
       // Never cancelled: it is due also when the screen has been left.
       setTimeout(() => void this.reset(address), RESET_DELAY_MS);
     }
