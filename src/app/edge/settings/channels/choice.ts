@@ -11,7 +11,7 @@ export interface Option {
 }
 
 // A battery has thousands of channels. So many are drawn, and more as the list is scrolled.
-const PORTION = 40;
+const PORTION = 20;
 
 /** A choice among very many: typing narrows the list, the arrow keys and Enter pick from it. */
 @Component({
