@@ -223,7 +223,7 @@ function toYScale(plot: Plot, axis: YAxis, wording: Wording, look: Look): ScaleO
       maxTicksLimit: NUMBER_OF_Y_AXIS_TICKS,
       stepSize,
       includeBounds: stepSize !== undefined,
-      callback: value => getYTickText(plot, axis, Number(value), wording),
+      callback: (value, _, [first, second]) => getYTickText(plot, axis, Number(value), second?.value - first.value, wording),
     },
   };
 }

@@ -45,12 +45,13 @@ test.each<{ name: string; datasets: Partial<Dataset>[]; bars?: true; scale?: YAx
 
 test.each([
   { unit: 'ENERGY', data: [-8.5], ticks: '-9, -7.2, -5.4, -3.6, -1.8, 0' },
+  { unit: 'CURRENT', data: [1.5], ticks: '0, 0.4, 0.8, 1.2, 1.6, 2' },
   { unit: 'TIME', data: [0], ticks: '0h, 0h 1m, 0h 2m, 0h 3m, 0h 4m, 0h 5m' },
 ] as const)('the steps of an axis of $unit read as even as they are', ({ unit, data, ticks }) => {
   const axis = { ...ENERGY_AXIS, unit: YAxisType[unit] };
   const plot = plotOf([{ data }], { yAxes: [axis], tooltip: { formatNumber: '1.0-0' } });
   const { min, stepSize } = getScaleOptions(plot, axis);
-  expect([0, 1, 2, 3, 4, 5].map(step => getYTickText(plot, axis, min! + step * stepSize!, wording)).join(', ')).toBe(ticks);
+  expect([0, 1, 2, 3, 4, 5].map(step => getYTickText(plot, axis, min! + step * stepSize!, stepSize!, wording)).join(', ')).toBe(ticks);
 });
 
 test.each([

@@ -71,7 +71,7 @@ export function getYAxisTitle({ unit, customTitle }: YAxis, chartType: ChartType
   return unit === YAxisType.HEAT_PUMP ? translate.instant('General.state') : getUnitText(unit, chartType);
 }
 
-export function getYTickText(plot: Plot, { unit }: YAxis, value: number, wording: Wording): string {
+export function getYTickText(plot: Plot, { unit }: YAxis, value: number, step: number, wording: Wording): string {
   switch (unit) {
     case YAxisType.RELAY:
       return getValueText(value, '1.0-0', unit, plot.chartType, wording);
@@ -82,7 +82,7 @@ export function getYTickText(plot: Plot, { unit }: YAxis, value: number, wording
       return String(value);
     default: {
       // The steps are fifths of whole numbers, and a site has few kilowatts.
-      const needsTenths = unit === YAxisType.ENERGY && plot.chartType === 'line' && plot.tooltip.formatNumber === '1.0-0';
+      const needsTenths = plot.tooltip.formatNumber === '1.0-0' && (step < 1 || (unit === YAxisType.ENERGY && plot.chartType === 'line'));
       return formatNumber(value, needsTenths ? '1.0-1' : plot.tooltip.formatNumber, wording.locale);
     }
   }
