@@ -13,7 +13,7 @@ async function openFarm(site: Site, user = OWNER): Promise<void> {
   await site.open(`/device/${FARM}/live`, user);
 }
 
-const CHANGES: { alias: string; change: (page: Page) => Promise<unknown>; wire: unknown[]; shows?: string }[] = [
+const CHANGES: { alias: string; change: (page: Page) => Promise<unknown>; wire: unknown[]; shows: string }[] = [
   {
     alias: 'Zweite Kappung',
     change: page => fill(page, { 'Beladung unter': '9000' }),
@@ -30,9 +30,17 @@ const CHANGES: { alias: string; change: (page: Page) => Promise<unknown>; wire: 
     alias: 'Kappung am Abend',
     async change(page) {
       await popup(page).getByRole('checkbox', { name: 'Mo' }).click();
-      await fill(page, { Enddatum: '', Startzeit: '7:30', Ladeleistung: '3000' });
+      await fill(page, { Enddatum: '', Startzeit: '7:30', Ladeleistung: '3000', 'Entladung über': '7500' });
     },
-    wire: ['ctrlTimeslotPeakshaving0', ['slowChargePower', -3000], ['startTime', '7:30'], ['endDate', ''], ['monday', false]],
+    wire: [
+      'ctrlTimeslotPeakshaving0',
+      ['peakShavingPower', 7500],
+      ['slowChargePower', -3000],
+      ['startTime', '7:30'],
+      ['endDate', ''],
+      ['monday', false],
+    ],
+    shows: 'Entladung über7,5 kW',
   },
   {
     alias: 'Verzögerte Einspeisung',
@@ -66,9 +74,22 @@ const CHANGES: { alias: string; change: (page: Page) => Promise<unknown>; wire: 
 ];
 
 for (const { alias, change, wire, shows } of CHANGES) {
-  test(`${alias}: exactly what was changed is sent, again after a broken connection, and the card shows it`, async ({ page, site }) => {
-    await site.peer('fault', { id: 'break', on: { method: 'updateComponentConfig' }, times: 1, apply: false, drop: 'rst' });
+  test(`${alias}: exactly what was changed is sent, and neither a refusal nor a broken connection passes for done`, async ({
+    page,
+    site,
+  }) => {
+    const on = { method: 'updateComponentConfig' };
+    await site.peer('fault', { id: 'no', on, times: 1, error: { code: 1, message: 'Not now' } });
     await openFarm(site);
+    await open(page, alias);
+    await change(page);
+    await apply(page).click();
+    await toast(page, 'Not now');
+    await expect(apply(page)).toHaveCount(0);
+    await close(page);
+    await expect(card(page, alias)).not.toContainText(shows);
+
+    await site.peer('fault', { id: 'break', on, times: 1, apply: false, drop: 'rst' });
     await open(page, alias);
     await change(page);
     await apply(page).click();
@@ -78,8 +99,8 @@ for (const { alias, change, wire, shows } of CHANGES) {
     await toast(page, 'Änderung übernommen');
     await expect(apply(page)).toHaveCount(0);
     await close(page);
-    expect(await writes(site)).toEqual([wire, wire]);
-    await expect(card(page, alias)).toContainText(shows ?? alias);
+    expect(await writes(site)).toEqual([wire, wire, wire]);
+    await expect(card(page, alias)).toContainText(shows);
   });
 }
 
