@@ -1,22 +1,23 @@
 import type { Value } from '@shared/type/value';
 
 export function findSmallestNumber(values: readonly unknown[]): number | null {
-  return findExtreme(values, Math.min);
+  return findExtreme(values, -1);
 }
 
 export function findBiggestNumber(values: readonly unknown[]): number | null {
-  return findExtreme(values, Math.max);
+  return findExtreme(values, 1);
 }
 
-/** Without a copy: a year of quarter hours passes through here. */
-function findExtreme(values: readonly unknown[], choose: (a: number, b: number) => number): number | null {
-  let extreme = NaN;
-  for (const value of values as number[]) {
-    if (Number.isFinite(value)) {
-      extreme = Number.isNaN(extreme) ? value : choose(extreme, value);
+/** A year of quarter hours passes through here a dozen times, before the code is compiled: no copy, no iterator, no call for each value. */
+function findExtreme(values: readonly unknown[], sign: 1 | -1): number | null {
+  let most = -Infinity;
+  for (let index = 0; index < values.length; index++) {
+    const value = values[index];
+    if (typeof value === 'number' && sign * value > most && Number.isFinite(value)) {
+      most = sign * value;
     }
   }
-  return Number.isNaN(extreme) ? null : extreme;
+  return most === -Infinity ? null : sign * most;
 }
 
 /** Sorts the list itself, "a" beside "A". Elements without a text come last. */
