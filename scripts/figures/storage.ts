@@ -35,6 +35,7 @@ export default [
       const tab = await phone.open('/device/edge23/history/ctrlEssTimeOfUseTariff0/scheduleChart', DRAWN, { slowDown: 1 });
       const { page } = tab;
       await page.locator('.legend button').last().click();
+      await tab.liftNetworkLimit();
       await peer('fault', { id: 'year', on: QUERY, hold: true });
       await page.locator('ax-pickdate .period').click();
       await page.getByRole('button', { name: 'Jahr', exact: true }).click();
@@ -53,7 +54,7 @@ export default [
       const again = await tab.untilShown(() => entry.click(), '.legend [aria-pressed=true]:first-child');
       return [
         {
-          name: 'of the main thread to receive, read and draw 35,040 slots of five series',
+          name: 'of the main thread to receive, read and draw 35,040 slots of five series, on an unlimited line',
           value: first.mainThreadMs,
           unit: 'ms',
           aim: 160,

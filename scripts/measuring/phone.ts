@@ -99,6 +99,11 @@ export class Tab {
     return { ...cost, ms: await this.page.evaluate(() => seen.shownAt - seen.askedAt) };
   }
 
+  /** The emulated line hands a long message to the page in thousands of pieces, and the page's main thread pays for each. */
+  async liftNetworkLimit(): Promise<void> {
+    await this.cdp.send('Network.disable');
+  }
+
   /** What the page holds on to, without its garbage. */
   async heapMB(): Promise<number> {
     await this.cdp.send('HeapProfiler.collectGarbage');
