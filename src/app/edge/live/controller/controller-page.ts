@@ -41,13 +41,7 @@ export abstract class AbstractControllerPage extends AbstractModal {
   template: `
     <ng-template #frame>
       @if (component(); as component) {
-        <ax-modal
-          [title]="component.alias"
-          color="warning"
-          [component]="component"
-          [settings]="settings()"
-          [dismiss]="isPopup() ? undefined : backToLive"
-        >
+        <ax-modal color="warning" [component]="component" [settings]="settings()" [dismiss]="isPopup() ? undefined : backToLive">
           <ng-content />
         </ax-modal>
       }

@@ -4,12 +4,20 @@ import { addIcons } from '@shared/components/icon/icon';
 import type { ChoiceButton } from '@shared/components/modal/modal-buttons';
 import type { Translate } from '@shared/type/translate';
 
-/** The three modes of a load. Every controller has names of its own for them. */
-export function onAutomaticOff(translate: Translate, on: string, automatic: string, off: string): ChoiceButton[] {
+const MODES = {
+  on: { text: 'General.on', icon: { name: 'power-outline', color: 'success' } },
+  manually: { text: 'General.manually', icon: { name: 'power-outline', color: 'success' } },
+  automatic: { text: 'General.automatic', icon: { name: 'sunny-outline', color: 'primary' } },
+  off: { text: 'General.off', icon: { name: 'power-outline', color: 'danger' } },
+};
+
+type Mode = keyof typeof MODES;
+
+/** The modes that a controller offers, in the order given. They look alike everywhere, but each controller has values of its own for them. */
+export function modeButtons(translate: Translate, values: Partial<Record<Mode, ChoiceButton['value']>>): ChoiceButton[] {
   addIcons({ powerOutline, sunnyOutline });
-  return [
-    { name: translate.instant('General.on'), value: on, icon: { name: 'power-outline', color: 'success' } },
-    { name: translate.instant('General.automatic'), value: automatic, icon: { name: 'sunny-outline', color: 'primary' } },
-    { name: translate.instant('General.off'), value: off, icon: { name: 'power-outline', color: 'danger' } },
-  ];
+  return Object.entries(values).map(([mode, value]) => {
+    const { text, icon } = MODES[mode as Mode];
+    return { name: translate.instant(text), value, icon };
+  });
 }

@@ -27,7 +27,8 @@ export interface ToolbarButton {
   host: { class: 'popup', '[class]': `'ion-color-' + color()`, '[attr.title]': 'null' },
 })
 export class ModalComponent {
-  readonly title = input.required<string>();
+  /** A text or its key. By itself the component's alias, which is never taken for a key. */
+  readonly title = input('');
   /** The source that the popup is about, as in the cards. */
   readonly color = input('normal');
   readonly component = input<EdgeComponent>();

@@ -4,20 +4,20 @@ import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/car
 import { addIcons } from '@shared/components/icon/icon';
 import { inputOf, outputOf } from '@shared/edge/outputs';
 import type { ChannelAddress } from '@shared/type/channel-address';
-import { lastKnown } from '../last-known';
-import { modeText, outputText } from '../load-texts';
+import { outputText } from '../load-texts';
+import { ModeLineComponent } from '../mode-line';
 import { StateLineComponent } from '../state-line';
 import { ThresholdBarComponent } from './threshold-bar';
 
 /** A combined heat and power unit that runs while the storage is low. */
 @Component({
   selector: 'ax-chp-card',
-  imports: [CARD_COMPONENTS, StateLineComponent, ThresholdBarComponent],
+  imports: [CARD_COMPONENTS, ModeLineComponent, StateLineComponent, ThresholdBarComponent],
   template: `
     <ax-flat-widget [title]="component()?.alias" [icon]="{ name: 'flame-outline', color: 'normal' }" [popup]="openPopup">
-      <ax-flat-widget-line [name]="'General.mode' | translate" [value]="mode() ?? '-' | translate" />
+      <ax-mode-line [mode]="mode()" />
       <ax-state-line [state]="state()" />
-      @if (textAt(own('_PropertyMode')) === 'AUTOMATIC') {
+      @if (mode() === 'AUTOMATIC') {
         <ax-chp-threshold-bar
           [low]="numberAt(own('_PropertyLowThreshold'))"
           [high]="numberAt(own('_PropertyHighThreshold'))"
@@ -29,7 +29,7 @@ import { ThresholdBarComponent } from './threshold-bar';
 })
 export class Controller_ChpSocComponent extends AbstractFlatWidget {
   protected readonly openPopup = this.popup(() => import('./chp-popup'));
-  protected readonly mode = lastKnown(() => modeText(this.textAt(this.own('_PropertyMode'))));
+  protected readonly mode = computed(() => this.textAt(this.own('_PropertyMode')));
   protected readonly state = computed(() =>
     outputText(this.values()[String(outputOf(this.component()))], 'General.active', 'General.inactive'),
   );

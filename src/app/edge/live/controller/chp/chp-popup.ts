@@ -10,7 +10,7 @@ import type { ChannelAddress } from '@shared/type/channel-address';
 import { Mode } from '@shared/type/enums';
 import { Role } from '@shared/type/role';
 import { outputText } from '../load-texts';
-import { onAutomaticOff } from '../mode-buttons';
+import { modeButtons } from '../mode-buttons';
 import { StateLineComponent } from '../state-line';
 
 const SETTLE_MS = 500;
@@ -21,7 +21,7 @@ const SETTLE_MS = 500;
   imports: [MODAL_COMPONENTS, StateLineComponent, UnitvaluePipe],
   template: `
     @if (isInitialized()) {
-      <ax-modal [title]="component()?.alias ?? ''" helpKey="CONTROLLER_CHP_SOC">
+      <ax-modal [component]="component()" helpKey="CONTROLLER_CHP_SOC">
         <ax-modal-line [name]="'General.mode' | translate" />
         <ax-modal-mode [component]="component()" [buttons]="modes" />
         @if (hasThresholds()) {
@@ -44,7 +44,7 @@ const SETTLE_MS = 500;
   `,
 })
 export default class Controller_ChpSocModalComponent extends AbstractModal {
-  protected readonly modes = onAutomaticOff(this.service.translate, Mode.MANUAL_ON, Mode.AUTOMATIC, Mode.MANUAL_OFF);
+  protected readonly modes = modeButtons(this.service.translate, { on: Mode.MANUAL_ON, automatic: Mode.AUTOMATIC, off: Mode.MANUAL_OFF });
   protected readonly state = computed(() =>
     outputText(this.values()[String(outputOf(this.component()))], 'General.active', 'General.inactive'),
   );

@@ -15,7 +15,7 @@ const LIMITS: FormRules = {
   imports: [MODAL_COMPONENTS],
   template: `
     @if (settings(); as settings) {
-      <ax-modal [title]="component()?.alias ?? ''" color="dark" [component]="component()" [settings]="settings">
+      <ax-modal color="dark" [component]="component()" [settings]="settings">
         @for (limit of ['sellToGridPowerLimit', 'continuousSellToGridPower']; track limit) {
           <ax-modal-line
             [name]="'Edge.Index.Widgets.DelayedSellToGrid.' + limit | translate"

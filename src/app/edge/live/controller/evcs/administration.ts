@@ -21,7 +21,7 @@ import { LEAST_CURRENT } from './charge-settings';
       <ax-modal-info-line
         [icon]="{ name: 'alert-outline', color: 'primary' }"
         [info]="'Edge.Index.Widgets.EVCS.Administration.customCarInfo' | translate"
-        lineStyle="font-size: 0.875rem"
+        lineStyle="font-size: small"
       />
     </ax-modal>
   `,

@@ -9,7 +9,7 @@ import { getEvcsPowerChannelId } from '@shared/edge/widgets';
 import { CONVERT_TO_KILO_WATTHOURS, CONVERT_TO_WATT, CONVERT_TO_WATTHOURS } from '@shared/format/value-texts';
 import { ChannelAddress } from '@shared/type/channel-address';
 import { isUnreachable } from '../connection';
-import { onAutomaticOff } from '../mode-buttons';
+import { modeButtons } from '../mode-buttons';
 import { type ChargeProperties, type ChargeSettings, createChargeForm, raisedForcePower, roundUp } from './charge-settings';
 import { ModeInfoComponent } from './mode-info';
 import { controllersOf, getState, hasSession, phaseCount, STATION_CHANNELS } from './station-state';
@@ -31,7 +31,7 @@ export default class EvcsPopup extends AbstractModal {
   protected readonly toWatt = CONVERT_TO_WATT;
   protected readonly toWattHours = CONVERT_TO_WATTHOURS;
   protected readonly toKilowattHours = CONVERT_TO_KILO_WATTHOURS;
-  protected readonly modes = onAutomaticOff(this.service.translate, 'FORCE_CHARGE', 'EXCESS_POWER', 'OFF');
+  protected readonly modes = modeButtons(this.service.translate, { on: 'FORCE_CHARGE', automatic: 'EXCESS_POWER', off: 'OFF' });
   protected readonly priorities = [
     { text: 'Edge.Index.Widgets.EVCS.OptimizedChargeMode.ChargingPriority.car', value: 'CAR', icon: 'ax-evcs' },
     { text: 'Edge.Index.Widgets.EVCS.OptimizedChargeMode.ChargingPriority.storage', value: 'STORAGE', icon: 'ax-storage' },

@@ -2,6 +2,7 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { generatedModal } from '@shared/components/modal/generated-modal';
 import { METER_ALIAS_OR_ID } from '@shared/format/name';
 import { ChannelAddress } from '@shared/type/channel-address';
+import { modeButtons } from '../mode-buttons';
 
 export default generatedModal({
   generateView: (_config, _role, translate, component) => ({
@@ -13,10 +14,7 @@ export default generatedModal({
         type: 'buttons-from-form-control-line',
         name: translate.instant('General.mode'),
         controlName: 'isOn',
-        buttons: [
-          { name: translate.instant('General.on'), value: 1, icon: { name: 'power-outline', color: 'success' } },
-          { name: translate.instant('General.off'), value: 0, icon: { name: 'power-outline', color: 'danger' } },
-        ],
+        buttons: modeButtons(translate, { on: 1, off: 0 }),
       },
     ],
   }),

@@ -1,8 +1,5 @@
 import { Component, computed } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
-import powerOutline from 'ionicons-svg/power-outline.svg' with { loader: 'text' };
-import sunnyOutline from 'ionicons-svg/sunny-outline.svg' with { loader: 'text' };
-import { addIcons } from '@shared/components/icon/icon';
 import { AbstractModal, MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
 import { unitvalue } from '@shared/format/unitvalue';
 import { CONVERT_MINUTE_TO_TIME_OF_DAY, CONVERT_TO_WATT, CONVERT_TO_WATTHOURS } from '@shared/format/value-texts';
@@ -10,6 +7,7 @@ import { ChannelAddress } from '@shared/type/channel-address';
 import { Language } from '@shared/type/language';
 import { Role } from '@shared/type/role';
 import { formatSecondsToFullDuration } from '@shared/utils/time-utils';
+import { modeButtons } from '../mode-buttons';
 import { chargeState, DelayChargeState, STATE_CHANNELS } from './charge-state';
 import { PredictionChartComponent } from './prediction-chart';
 import { RiskLevel } from './risk-level';
@@ -22,6 +20,7 @@ const PROPERTIES = ['mode', 'sellToGridLimitEnabled', 'delayChargeRiskLevel', 'm
   templateUrl: './grid-optimized-charge-popup.html',
 })
 export default class GridOptimizedChargePopup extends AbstractModal {
+  protected readonly modes = modeButtons(this.service.translate, { manually: 'MANUAL', automatic: 'AUTOMATIC', off: 'OFF' });
   protected readonly toWatt = CONVERT_TO_WATT;
   protected readonly toWattHours = CONVERT_TO_WATTHOURS;
   protected readonly toTimeOfDay = CONVERT_MINUTE_TO_TIME_OF_DAY;
@@ -42,11 +41,6 @@ export default class GridOptimizedChargePopup extends AbstractModal {
           value2: formatSecondsToFullDuration(minute * 60, Language.numberLocale()),
         });
   });
-
-  constructor() {
-    super();
-    addIcons({ powerOutline, sunnyOutline });
-  }
 
   protected isAdmin(): boolean {
     return this.edge.roleIsAtLeast(Role.ADMIN);

@@ -5,17 +5,17 @@ import { addIcons } from '@shared/components/icon/icon';
 import { heatPumpStatusText } from '@shared/edge/heat-pump';
 import { isUnreachable } from '../connection';
 import { lastKnown } from '../last-known';
-import { modeText } from '../load-texts';
+import { ModeLineComponent } from '../mode-line';
 import { StateLineComponent } from '../state-line';
 
 /** A heat pump that two contacts lock, leave alone, or invite or order to run. */
 @Component({
   selector: 'ax-heat-pump-card',
-  imports: [CARD_COMPONENTS, StateLineComponent],
+  imports: [CARD_COMPONENTS, ModeLineComponent, StateLineComponent],
   template: `
     <ax-flat-widget [title]="component()?.alias" [icon]="{ name: 'flame-outline', color: 'warning' }" [popup]="openPopup">
+      <ax-mode-line [mode]="mode()" />
       <ax-state-line [state]="isUnreachable() ? undefined : status()" />
-      <ax-flat-widget-line [name]="'General.mode' | translate" [value]="mode() ?? '-' | translate" />
     </ax-flat-widget>
   `,
 })
@@ -23,7 +23,7 @@ export class Controller_Io_HeatpumpComponent extends AbstractFlatWidget {
   protected readonly openPopup = this.popup(() => import('./heat-pump-popup'));
   protected readonly isUnreachable = computed(() => isUnreachable(this.numberAt(this.own('State'))));
   protected readonly status = lastKnown(() => heatPumpStatusText(this.numberAt(this.own('Status'))));
-  protected readonly mode = lastKnown(() => modeText(this.textAt(this.own('_PropertyMode'))));
+  protected readonly mode = computed(() => this.textAt(this.own('_PropertyMode')));
 
   constructor() {
     super();

@@ -1,13 +1,11 @@
 import { Component, computed } from '@angular/core';
 import { type FormControl, ReactiveFormsModule } from '@angular/forms';
 import { IonToggle } from '@ionic/angular/ion-toggle';
-import powerOutline from 'ionicons-svg/power-outline.svg' with { loader: 'text' };
-import sunnyOutline from 'ionicons-svg/sunny-outline.svg' with { loader: 'text' };
-import { addIcons } from '@shared/components/icon/icon';
 import { AbstractModal, MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
 import type { FormRules } from '@shared/components/modal/own-form';
 import { heatPumpStatusText } from '@shared/edge/heat-pump';
 import { CONVERT_TO_PERCENT } from '@shared/format/value-texts';
+import { modeButtons } from '../mode-buttons';
 import { isUnreachable } from '../connection';
 import { modeText } from '../load-texts';
 import { StateLineComponent } from '../state-line';
@@ -90,21 +88,13 @@ export default class Controller_Io_HeatpumpModalComponent extends AbstractModal 
   protected readonly manualStates = MANUAL_STATES;
   protected readonly rules = RULES;
   protected readonly toPercent = CONVERT_TO_PERCENT;
-  protected readonly modes = [
-    { name: this.service.translate.instant('General.manually'), value: 'MANUAL', icon: { name: 'power-outline', color: 'success' } },
-    { name: this.service.translate.instant('General.automatic'), value: 'AUTOMATIC', icon: { name: 'sunny-outline', color: 'primary' } },
-  ];
+  protected readonly modes = modeButtons(this.service.translate, { manually: 'MANUAL', automatic: 'AUTOMATIC' });
 
   protected readonly mode = computed(() => this.component()?.properties['mode'] as string | undefined);
   protected readonly modeText = computed(() => modeText(this.mode()) ?? '');
   protected readonly state = computed(() =>
     isUnreachable(this.numberAt(this.own('State'))) ? undefined : (heatPumpStatusText(this.numberAt(this.own('Status'))) ?? ''),
   );
-
-  constructor() {
-    super();
-    addIcons({ powerOutline, sunnyOutline });
-  }
 
   protected override getChannelIds(): string[] {
     return ['Status', 'State'];

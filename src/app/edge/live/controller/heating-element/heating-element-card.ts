@@ -5,17 +5,16 @@ import { addIcons } from '@shared/components/icon/icon';
 import { CONVERT_SECONDS_TO_DATE_FORMAT } from '@shared/format/value-texts';
 import type { ChannelAddress } from '@shared/type/channel-address';
 import { Mode, WorkMode } from '@shared/type/enums';
-import { lastKnown } from '../last-known';
-import { modeText } from '../load-texts';
+import { ModeLineComponent } from '../mode-line';
 import { levelOf, outputsOf, stateText } from './heating-element-state';
 
 /** A heater with three levels, which turns surplus into warm water. */
 @Component({
   selector: 'ax-heating-element-card',
-  imports: [CARD_COMPONENTS],
+  imports: [CARD_COMPONENTS, ModeLineComponent],
   template: `
     <ax-flat-widget [title]="component()?.alias" [icon]="{ name: 'flame', color: 'normal' }" [popup]="openPopup">
-      <ax-flat-widget-line [name]="'General.mode' | translate" [value]="mode() ?? '-' | translate" />
+      <ax-mode-line [mode]="mode()" />
       <ax-flat-widget-line [name]="'General.state' | translate" [value]="state() | translate" [isState]="true" />
       @if (level()) {
         <ax-flat-widget-line [name]="'Edge.Index.Widgets.Heatingelement.activeLevel' | translate" [value]="'Level ' + level()" />
@@ -35,9 +34,9 @@ export class HeatingElementCard extends AbstractFlatWidget {
   protected readonly toTimeOfDay = CONVERT_SECONDS_TO_DATE_FORMAT;
   protected readonly level = computed(() => levelOf(this.component(), this.values()));
   protected readonly state = computed(() => stateText(this.level(), this.numberAt(this.own('Status'))));
-  protected readonly mode = lastKnown(() => modeText(this.textAt(this.own('_PropertyMode'))));
+  protected readonly mode = computed(() => this.textAt(this.own('_PropertyMode')));
   protected readonly hasLatestStart = computed(
-    () => this.textAt(this.own('_PropertyMode')) === Mode.AUTOMATIC && this.textAt(this.own('_PropertyWorkMode')) === WorkMode.TIME,
+    () => this.mode() === Mode.AUTOMATIC && this.textAt(this.own('_PropertyWorkMode')) === WorkMode.TIME,
   );
 
   constructor() {

@@ -4,7 +4,7 @@ import { IonToggle } from '@ionic/angular/ion-toggle';
 import { AbstractModal, MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
 import type { ChannelAddress } from '@shared/type/channel-address';
 import { Mode, WorkMode } from '@shared/type/enums';
-import { onAutomaticOff } from '../mode-buttons';
+import { modeButtons } from '../mode-buttons';
 import { levelOf, outputsOf, stateText } from './heating-element-state';
 
 /** In the order in which they are written. */
@@ -16,7 +16,7 @@ const PROPERTIES = ['minTime', 'endTime', 'workMode', 'defaultLevel', 'mode'];
   templateUrl: './heating-element-popup.html',
 })
 export default class HeatingElementPopup extends AbstractModal {
-  protected readonly modes = onAutomaticOff(this.service.translate, Mode.MANUAL_ON, Mode.AUTOMATIC, Mode.MANUAL_OFF);
+  protected readonly modes = modeButtons(this.service.translate, { on: Mode.MANUAL_ON, automatic: Mode.AUTOMATIC, off: Mode.MANUAL_OFF });
   protected readonly levels = [1, 2, 3].map(level => ({ value: `LEVEL_${level}`, name: `Level ${level}` }));
   protected readonly level = computed(() => levelOf(this.component(), this.values()));
   protected readonly state = computed(() => stateText(this.level()));

@@ -12,7 +12,7 @@ import { LIMITS } from './rules';
   imports: [MODAL_COMPONENTS, LimitFields],
   template: `
     @if (settings(); as settings) {
-      <ax-modal [title]="component()?.alias ?? ''" color="success" [component]="component()" [settings]="settings">
+      <ax-modal color="success" [component]="component()" [settings]="settings">
         @for (power of getChannelAddresses(); track $index) {
           <ax-modal-line [name]="'General.measuredValue' | translate" [value]="numberAt(power.toString())" [converter]="toWatt" />
         }

@@ -7,14 +7,15 @@ import { inputOf, isSwitchedOn, outputOf } from '@shared/edge/outputs';
 import { CONVERT_TO_PERCENT, CONVERT_WATT_TO_KILOWATT } from '@shared/format/value-texts';
 import type { ChannelAddress } from '@shared/type/channel-address';
 import { lastKnown } from '../last-known';
-import { modeText, outputText } from '../load-texts';
+import { outputText } from '../load-texts';
+import { ModeLineComponent } from '../mode-line';
 import { unitOfInput } from './input-unit';
 import { getInputMode, INPUTS, nextSwitch, otherInputText, type ThresholdProperties } from './threshold-rule';
 
 /** A relay that follows one channel, and the value at which it will switch next. */
 @Component({
   selector: 'ax-single-threshold-card',
-  imports: [CARD_COMPONENTS],
+  imports: [CARD_COMPONENTS, ModeLineComponent],
   template: `
     <ax-flat-widget
       [title]="component()?.alias"
@@ -22,8 +23,8 @@ import { getInputMode, INPUTS, nextSwitch, otherInputText, type ThresholdPropert
       [popup]="openPopup"
     >
       <ax-flat-widget-line [name]="'General.state' | translate" [value]="state() ?? '-' | translate" [isState]="true" />
-      <ax-flat-widget-line [name]="'General.mode' | translate" [value]="mode() ?? '-' | translate" />
-      @if (textAt(own('_PropertyMode')) === 'AUTOMATIC') {
+      <ax-mode-line [mode]="mode()" />
+      @if (mode() === 'AUTOMATIC') {
         <ax-flat-widget-line
           class="address"
           [name]="'Edge.Index.Widgets.Singlethreshold.dependendOn' | translate"
@@ -53,7 +54,7 @@ export class Controller_Io_ChannelSingleThresholdComponent extends AbstractFlatW
   private readonly unit = unitOfInput(this.component);
 
   protected readonly state = lastKnown(() => outputText(this.output()));
-  protected readonly mode = lastKnown(() => modeText(this.textAt(this.own('_PropertyMode'))));
+  protected readonly mode = computed(() => this.textAt(this.own('_PropertyMode')));
   private readonly inputMode = computed(() => getInputMode(this.properties()) ?? 'OTHER');
   /** The grid with a threshold of 0 is neither bought nor sold power, but no other channel either. */
   protected readonly isOtherInputAddress = computed(

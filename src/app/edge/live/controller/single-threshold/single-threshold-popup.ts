@@ -9,7 +9,7 @@ import { unitvalue } from '@shared/format/unitvalue';
 import { ChannelAddress } from '@shared/type/channel-address';
 import type { ChannelValue } from '@shared/type/channel-value';
 import { outputText } from '../load-texts';
-import { onAutomaticOff } from '../mode-buttons';
+import { modeButtons } from '../mode-buttons';
 import { StateLineComponent } from '../state-line';
 import { unitOfInput } from './input-unit';
 import { consequencesOfInput, THRESHOLD_FORM, type ThresholdEntries } from './threshold-form';
@@ -27,7 +27,7 @@ import { amountOf, INPUTS, otherInputText } from './threshold-rule';
   `,
 })
 export default class Controller_Io_ChannelSingleThresholdModalComponent extends AbstractModal {
-  protected readonly modes = onAutomaticOff(this.service.translate, 'ON', 'AUTOMATIC', 'OFF');
+  protected readonly modes = modeButtons(this.service.translate, { on: 'ON', automatic: 'AUTOMATIC', off: 'OFF' });
   protected readonly inputs = Object.entries(INPUTS).map(([value, { text }]) => ({ value, name: this.service.translate.instant(text) }));
 
   private readonly otherUnit = unitOfInput(this.component);

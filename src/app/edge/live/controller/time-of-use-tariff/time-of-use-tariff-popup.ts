@@ -1,12 +1,10 @@
 import { Component, computed } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
-import powerOutline from 'ionicons-svg/power-outline.svg' with { loader: 'text' };
-import sunnyOutline from 'ionicons-svg/sunny-outline.svg' with { loader: 'text' };
 import { ScheduleChart } from '@shared/components/chart/schedule-chart';
-import { addIcons } from '@shared/components/icon/icon';
 import { MarkedText } from '@shared/components/marked-text/marked-text';
 import { AbstractModal, MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
 import { CONVERT_TIME_OF_USE_TARIFF_STATE } from '@shared/format/value-texts';
+import { modeButtons } from '../mode-buttons';
 import { ControlMode } from './control-mode';
 import { priceWithCurrency } from './price';
 import { getForecastChartData, getScheduleChartData } from './schedule';
@@ -17,15 +15,11 @@ import { getForecastChartData, getScheduleChartData } from './schedule';
   templateUrl: './time-of-use-tariff-popup.html',
 })
 export default class TimeOfUseTariffPopup extends AbstractModal {
+  protected readonly modes = modeButtons(this.service.translate, { automatic: 'AUTOMATIC', off: 'OFF' });
   protected readonly toState = CONVERT_TIME_OF_USE_TARIFF_STATE(this.service.translate);
   protected readonly pricesAndStates = getScheduleChartData;
   protected readonly forecast = getForecastChartData;
   protected readonly price = computed(() => priceWithCurrency(this.numberAt(this.own('QuarterlyPrices')), this.config));
-
-  constructor() {
-    super();
-    addIcons({ powerOutline, sunnyOutline });
-  }
 
   protected override getChannelIds(): string[] {
     return ['QuarterlyPrices'];
