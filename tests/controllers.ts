@@ -33,8 +33,8 @@ export async function writes(site: Site): Promise<unknown[]> {
   });
 }
 
-/** Drags a slider's knob to a part of its way, from 0 to 1. */
-export async function drag(page: Page, name: string, to: number, knob = 0): Promise<void> {
+/** Drags a slider's knob to a part of its way, from 0 to 1. `whileHeld` happens there, before it is let go. */
+export async function drag(page: Page, name: string, to: number, knob = 0, whileHeld?: () => Promise<unknown>): Promise<void> {
   const slider = popup(page)
     .last()
     .locator('ion-range')
@@ -43,6 +43,7 @@ export async function drag(page: Page, name: string, to: number, knob = 0): Prom
   const { x, y, width, height } = (await slider.locator('.range-slider').boundingBox())!;
   await page.mouse.down();
   await page.mouse.move(x + to * width, y + height / 2, { steps: 5 });
+  await whileHeld?.();
   await page.mouse.up();
 }
 

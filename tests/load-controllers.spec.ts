@@ -225,10 +225,14 @@ test('a heat pump is held in a state by hand; one that is out of reach claims no
   await expect(page.locator('ax-state-line').filter({ hasText: 'Sperre' })).toHaveCount(0);
 });
 
-test('both thresholds of a CHP unit are written when a knob rests, also if the popup is closed at once', async ({ page, site }) => {
+test('both thresholds of a CHP unit are written when a knob is let go, also if the popup is closed at once', async ({ page, site }) => {
   await site.peer('fault', REFUSAL);
+  await page.clock.install();
   await openLoad(page, site, 'Blockheizkraftwerk');
-  await drag(page, 'Schwellwert', 0.4);
+  await drag(page, 'Schwellwert', 0.4, 0, async () => {
+    await page.clock.runFor(1000);
+    expect(await writes(site)).toEqual([]);
+  });
   await toast(page, 'Nicht jetzt');
   await expect(popup(page).getByRole('slider').first()).toHaveAttribute('aria-valuenow', '20');
   await drag(page, 'Schwellwert', 1, 1);

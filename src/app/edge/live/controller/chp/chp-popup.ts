@@ -1,7 +1,7 @@
 import { Component, computed, effect, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl } from '@angular/forms';
-import { debounceTime } from 'rxjs';
+import { debounceTime, map, Subject } from 'rxjs';
 import { AbstractModal, MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
 import { inputOf, outputOf } from '@shared/edge/outputs';
 import { UnitvaluePipe } from '@shared/pipe/unitvalue.pipe';
@@ -35,6 +35,7 @@ const SETTLE_MS = 500;
             [min]="0"
             [dualKnobs]="true"
             unit="%"
+            (ionChange)="released.next()"
           />
         }
         <ax-modal-horizontal-line />
@@ -55,6 +56,8 @@ export default class Controller_ChpSocModalComponent extends AbstractModal {
     () => this.component()?.properties['mode'] === Mode.AUTOMATIC && this.edge.roleIsAtLeast(Role.OWNER),
   );
   protected readonly thresholds = new FormControl({ lower: 0, upper: 100 }, { nonNullable: true });
+  /** The control hears of every movement, but a knob that is still held may only be on its way. */
+  protected readonly released = new Subject<void>();
 
   private readonly changes = inject(ChangeReporter);
 
@@ -62,15 +65,20 @@ export default class Controller_ChpSocModalComponent extends AbstractModal {
     super();
     effect(() => this.showStored());
     // The end comes before the pause: a knob that was let go just before the popup closed is written all the same.
-    this.thresholds.valueChanges.pipe(takeUntilDestroyed(), debounceTime(SETTLE_MS)).subscribe(() => void this.updateThresholds());
+    this.released
+      .pipe(
+        map(() => this.thresholds.value),
+        takeUntilDestroyed(),
+        debounceTime(SETTLE_MS),
+      )
+      .subscribe(thresholds => void this.updateThresholds(thresholds));
   }
 
   protected override getChannelAddresses(): ChannelAddress[] {
     return [outputOf(this.component()), inputOf(this.component())].filter(channel => !!channel);
   }
 
-  private async updateThresholds(): Promise<void> {
-    const { lower, upper } = this.thresholds.value;
+  private async updateThresholds({ lower, upper }: { lower: number; upper: number }): Promise<void> {
     this.thresholds.markAsPristine();
     if (lower === this.low() && upper === this.high()) {
       return;
