@@ -23,6 +23,7 @@ export class EdgeRoute {
   private readonly service = inject(Service);
   private readonly router = inject(Router);
   private edgeId: string | null = null;
+  private isLive = false;
 
   constructor() {
     this.router.events.subscribe(event => this.follow(event));
@@ -32,9 +33,10 @@ export class EdgeRoute {
     if (event instanceof ResolveEnd) {
       // Before the new page is built: it asks for the open site at once, and must not get the former one.
       const edgeId = edgeIdOf(event.state.root);
+      this.setLive(pageOf(event.urlAfterRedirects.split(/[?#]/)[0]) === 'live');
       if (edgeId && (edgeId !== this.edgeId || this.service.currentEdge()?.id !== edgeId)) {
         this.leave();
-        void this.open(edgeId, pageOf(event.urlAfterRedirects.split(/[?#]/)[0]) === 'live');
+        void this.open(edgeId);
       }
     } else if (event instanceof NavigationEnd || event instanceof NavigationCancel || event instanceof NavigationError) {
       // The header first takes the way back from the site that is being left. By then the way to the next site may have begun.
@@ -42,7 +44,15 @@ export class EdgeRoute {
     }
   }
 
-  private async open(edgeId: string, isLive: boolean): Promise<void> {
+  /** The first channels end with the live screen. At a return its cards are there to ask for themselves. */
+  private setLive(isLive: boolean): void {
+    if (this.isLive && !isLive) {
+      this.service.currentEdge()?.unsubscribeChannels(this.service.websocket, FIRST_SUBSCRIPTION);
+    }
+    this.isLive = isLive;
+  }
+
+  private async open(edgeId: string): Promise<void> {
     const { websocket } = this.service;
     this.edgeId = edgeId;
     try {
@@ -51,7 +61,7 @@ export class EdgeRoute {
         edge.getConfig(websocket);
         edge.resumeChannels(websocket);
         // The quick start has asked for them already. They go on until the cards are there, however late that is.
-        edge.subscribeChannels(websocket, FIRST_SUBSCRIPTION, isLive ? FIRST_CHANNELS.map(ChannelAddress.fromString) : []);
+        edge.subscribeChannels(websocket, FIRST_SUBSCRIPTION, this.isLive ? FIRST_CHANNELS.map(ChannelAddress.fromString) : []);
         void this.subscribe(edge);
       } else if (this.edgeId !== edgeId) {
         // Left before it was open. The quick start may have subscribed something.

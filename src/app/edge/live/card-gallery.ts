@@ -5,6 +5,7 @@ import { addIcons } from '@shared/components/icon/icon';
 import { ICONS } from '@shared/components/icon/icons';
 import { DataService } from '@shared/service/data-service';
 import { LiveDataService } from '@shared/service/live-data-service';
+import { PageChannels } from '@shared/service/page-channels';
 import { ownEdge } from '@shared/service/own-edge';
 import { Websocket } from '@shared/service/websocket';
 import { DigitalInputCard } from './common/digital-input/digital-input-card';
@@ -15,7 +16,7 @@ import { RoomHeatingCard } from './controller/room-heating/room-heating-card';
 @Component({
   selector: 'ax-card-gallery',
   imports: [DigitalInputCard, EvseCard, IonContent, RoomHeatingCard],
-  providers: [{ provide: DataService, useClass: LiveDataService }],
+  providers: [{ provide: DataService, useClass: LiveDataService }, PageChannels],
   template: `
     <ion-content>
       <main class="page cards">

@@ -1,10 +1,8 @@
 import { NgComponentOutlet } from '@angular/common';
-import { afterNextRender, Component, computed, DestroyRef, ErrorHandler, inject, linkedSignal, signal } from '@angular/core';
+import { afterNextRender, Component, computed, ErrorHandler, inject, linkedSignal, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, delay, distinctUntilChanged, EMPTY, filter, map, race, switchMap, take, timer } from 'rxjs';
-import type { Edge } from '@shared/edge/edge';
 import type { EdgeConfig } from '@shared/edge/edge-config';
 import { AdvertisementComponent } from '@shared/components/advertisement/advertisement';
 import { OfflineComponent } from '@shared/components/offline/offline';
@@ -12,6 +10,8 @@ import { ICONS } from '@shared/components/icon/icons';
 import { DataService } from '@shared/service/data-service';
 import { Service } from '@shared/service/service';
 import { LiveDataService } from '@shared/service/live-data-service';
+import { openedEdge, whileShown } from '@shared/service/own-edge';
+import { PageChannels } from '@shared/service/page-channels';
 import { placeCards } from './place-cards';
 import { PullToRefreshComponent } from './refresh-view/refresh-view';
 import { addIcons } from '@shared/components/icon/icon';
@@ -25,7 +25,7 @@ const CONTROLLERS_WAIT_MS = 1500;
 @Component({
   selector: 'ax-live',
   imports: [AdvertisementComponent, NgComponentOutlet, OfflineComponent, PullToRefreshComponent, TranslatePipe],
-  providers: [{ provide: DataService, useClass: LiveDataService }],
+  providers: [{ provide: DataService, useClass: LiveDataService }, PageChannels],
   templateUrl: './live.html',
   styleUrl: './live.css',
 })
@@ -33,13 +33,9 @@ export class LiveComponent {
   private readonly service = inject(Service);
   private readonly dataService = inject(DataService);
   private readonly errors = inject(ErrorHandler);
-  private readonly edgeId: string = inject(ActivatedRoute).snapshot.params['edgeId'];
 
-  /** The site of this page's address. It stays so when the page is kept for a return while other sites are open. */
-  protected readonly edge = linkedSignal<Edge | null, Edge | null>({
-    source: this.service.currentEdge,
-    computation: (edge, former) => (edge?.id === this.edgeId ? edge : (former?.value ?? null)),
-  });
+  protected readonly edge = openedEdge();
+  protected readonly areValuesOutdated = inject(PageChannels).areOutdated;
 
   /** Counts the configurations that differ in their components: only then are the cards built anew. */
   private readonly plan = toSignal(
@@ -90,7 +86,6 @@ export class LiveComponent {
     { initialValue: {} },
   );
 
-  private checkTimer?: ReturnType<typeof setInterval>;
   /**
    * Checks since the last data. They are counted because the clock also runs while a phone sleeps, and then nobody listens.
    * A card that goes takes the time of the last update with it, though the others' data go on.
@@ -104,22 +99,14 @@ export class LiveComponent {
   constructor() {
     addIcons(ICONS);
     afterNextRender(() => requestAnimationFrame(() => setTimeout(() => this.isMonitorPainted.set(true))));
-    inject(DestroyRef).onDestroy(() => clearInterval(this.checkTimer));
-  }
-
-  ionViewWillEnter(): void {
-    this.checkIfRefreshNeeded();
-  }
-
-  ionViewWillLeave(): void {
-    clearInterval(this.checkTimer);
+    whileShown(() => this.checkIfRefreshNeeded());
   }
 
   protected readonly handleRefresh = (event: Event): void => this.dataService.refresh(event);
 
-  private checkIfRefreshNeeded(): void {
-    clearInterval(this.checkTimer);
-    this.checkTimer = setInterval(() => this.silentChecks.update(checks => checks + 1), CHECK_INTERVAL_MS);
+  private checkIfRefreshNeeded(): () => void {
+    const timer = setInterval(() => this.silentChecks.update(checks => checks + 1), CHECK_INTERVAL_MS);
+    return () => clearInterval(timer);
   }
 }
 

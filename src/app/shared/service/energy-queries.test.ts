@@ -15,20 +15,17 @@ function site({ firstSetupProtocol = null as Date | null } = {}) {
     sendRequest: (_: unknown, { id, params }: QueryHistoricTimeseriesEnergyRequest) =>
       new Promise(resolve => asked.push({ params, answer: data => resolve({ id, result: { data } }) })),
   } as unknown as Edge;
-  const queries = new EnergyQueries(
-    async () => edge,
-    () => undefined as never,
-  );
-  return { queries, asked };
+  const queries = new EnergyQueries(() => undefined as never);
+  return { queries, edge, asked };
 }
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 
 test('calls for the same days become one request, and everybody gets the answer', async () => {
-  const { queries, asked } = site();
-  const calls = [channels('a', 'b'), channels('b', 'c'), channels('c')].map(list => queries.query(...JUNE, list));
-  const july = queries.query(...JULY, channels('a'));
+  const { queries, edge, asked } = site();
+  const calls = [channels('a', 'b'), channels('b', 'c'), channels('c')].map(list => queries.query(edge, ...JUNE, list));
+  const july = queries.query(edge, ...JULY, channels('a'));
   await vi.advanceTimersByTimeAsync(500);
   expect(asked.map(({ params }) => [params.fromDate, params.toDate, params.channels])).toEqual([
     ['2025-07-01', '2025-07-31', ['_sum/a']],
@@ -42,12 +39,12 @@ test('calls for the same days become one request, and everybody gets the answer'
 });
 
 test('whoever asked before a newer question, or gets nothing, is told so', async () => {
-  const { queries, asked } = site({ firstSetupProtocol: new Date(2025, 5, 12) });
-  const old = queries.query(...JUNE, channels('a'));
+  const { queries, edge, asked } = site({ firstSetupProtocol: new Date(2025, 5, 12) });
+  const old = queries.query(edge, ...JUNE, channels('a'));
   const outcome = expect(old).rejects.toMatchObject({ error: { code: 0, message: 'Result was empty' } });
   await vi.advanceTimersByTimeAsync(500);
   expect(asked[0].params.fromDate).toBe('2025-06-12');
-  const empty = queries.query(...JULY, channels('a'));
+  const empty = queries.query(edge, ...JULY, channels('a'));
   const emptyOutcome = expect(empty).rejects.toMatchObject({ error: { message: 'Result was empty' } });
   await vi.advanceTimersByTimeAsync(500);
   await outcome;

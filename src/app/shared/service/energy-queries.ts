@@ -13,6 +13,7 @@ interface Waiter {
 }
 
 interface Query {
+  readonly edge: Edge;
   readonly from: Date;
   readonly to: Date;
   readonly channels: ChannelAddress[];
@@ -26,14 +27,17 @@ export class EnergyQueries {
   /** The queries of the latest batch that has sent any. */
   private active: Query[] = [];
 
-  constructor(
-    private readonly getCurrentEdge: () => Promise<Edge>,
-    private readonly websocket: () => Websocket,
-  ) {}
+  constructor(private readonly websocket: () => Websocket) {}
 
-  query(from: Date, to: Date, channels: ChannelAddress[]): Promise<JsonrpcResponseSuccess<Energy>> {
+  query(edge: Edge, from: Date, to: Date, channels: ChannelAddress[]): Promise<JsonrpcResponseSuccess<Energy>> {
     return new Promise((resolve, reject) => {
-      this.queue.push({ from: startOf('day', from), to: startOf('day', to), channels: [...channels], waiters: [{ resolve, reject }] });
+      this.queue.push({
+        edge,
+        from: startOf('day', from),
+        to: startOf('day', to),
+        channels: [...channels],
+        waiters: [{ resolve, reject }],
+      });
       this.timer ??= setTimeout(() => void this.send(), BATCH_WINDOW_MS);
     });
   }
@@ -41,19 +45,20 @@ export class EnergyQueries {
   private async send(): Promise<void> {
     this.timer = undefined;
     const queries = merge(this.queue.splice(0).reverse());
-    const edge = await this.getCurrentEdge();
     const [empty, full] = [queries.filter(query => query.channels.length === 0), queries.filter(query => query.channels.length > 0)];
     empty.forEach(query => fail(query, ''));
     if (full.length === 0) {
       return;
     }
     // Newer data are on their way: nobody wants to see the older ones any more.
-    this.active.forEach(query => fail(query, ''));
+    const outdated = this.active.filter(({ edge }) => full.some(query => query.edge === edge));
+    outdated.forEach(query => fail(query, ''));
     this.active = full;
-    await Promise.all(full.map(query => this.ask(edge, query)));
+    await Promise.all(full.map(query => this.ask(query)));
   }
 
-  private async ask(edge: Edge, query: Query): Promise<void> {
+  private async ask(query: Query): Promise<void> {
+    const { edge } = query;
     const { firstSetupProtocol } = edge;
     const from = firstSetupProtocol && firstSetupProtocol > query.from ? firstSetupProtocol : query.from;
     const request = new QueryHistoricTimeseriesEnergyRequest(from, query.to, query.channels);
@@ -71,11 +76,11 @@ export class EnergyQueries {
   }
 }
 
-/** Queries for the same days become one, with every channel once. */
+/** Queries to the same site for the same days become one, with every channel once. */
 function merge(queries: readonly Query[]): Query[] {
   const merged: Query[] = [];
   for (const query of queries) {
-    const same = merged.find(({ from, to }) => +from === +query.from && +to === +query.to);
+    const same = merged.find(({ edge, from, to }) => edge === query.edge && +from === +query.from && +to === +query.to);
     if (same) {
       const known = new Set(same.channels.map(String));
       same.channels.push(...query.channels.filter(channel => !known.has(String(channel))));

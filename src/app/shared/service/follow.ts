@@ -1,9 +1,8 @@
 import type { DestroyRef } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter, finalize, map, take } from 'rxjs';
-import type { Service } from './service';
+import type { PageChannels } from './page-channels';
 import type { ChannelAddress } from '@shared/type/channel-address';
-import { uuid } from '@shared/utils/uuid';
 import type { Edge } from '@shared/edge/edge';
 import type { CurrentValues, DataService } from './data-service';
 
@@ -20,17 +19,12 @@ export function followData(dataService: DataService, edge: Edge, channels: reado
 }
 
 /** The same for popups, which ask the site itself: they live on when the page beneath them goes. */
-export function followEdge({ websocket }: Service, edge: Edge, channels: readonly ChannelAddress[], onValues: OnValues): () => void {
-  const subscriptionId = uuid();
-  if (channels.length > 0) {
-    edge.subscribeChannels(websocket, subscriptionId, channels);
-  }
+export function followEdge(pageChannels: PageChannels, edge: Edge, channels: readonly ChannelAddress[], onValues: OnValues): () => void {
+  const release = pageChannels.subscribe(edge, channels);
   const subscription = edge.currentData.subscribe(({ channel }) => onValues({ allComponents: channel as CurrentValues['allComponents'] }));
   return () => {
     subscription.unsubscribe();
-    if (channels.length > 0) {
-      edge.unsubscribeChannels(websocket, subscriptionId);
-    }
+    release();
   };
 }
 

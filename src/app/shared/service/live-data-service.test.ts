@@ -7,6 +7,10 @@ import type { EdgeRpcRequest } from '@shared/jsonrpc/base';
 import { Service } from './service';
 import { ChannelAddress } from '@shared/type/channel-address';
 import { LiveDataService } from './live-data-service';
+import { PageChannels } from './page-channels';
+
+// A page that is never left.
+vi.mock('./own-edge', () => ({ ownEdgeId: vi.fn(), isPageShown: vi.fn(), pageEffect: vi.fn() }));
 
 const SOC = ChannelAddress.fromString('ess0/Soc');
 
@@ -19,7 +23,11 @@ function page() {
   };
   const edge = createEdge();
   const service = { websocket: { sendRequest }, getCurrentEdge: () => Promise.resolve(edge) };
-  const providers = [LiveDataService, { provide: Service, useValue: service }];
+  const providers = [
+    LiveDataService,
+    { provide: PageChannels, useFactory: () => new PageChannels() },
+    { provide: Service, useValue: service },
+  ];
   const dataService = Injector.create({ providers }).get(LiveDataService);
   return { dataService, edge, subscribed };
 }

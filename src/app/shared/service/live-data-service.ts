@@ -1,23 +1,24 @@
 import { DestroyRef, inject, Injectable, type OnDestroy } from '@angular/core';
-import type { Subscription } from 'rxjs';
+import { filter, type Subscription } from 'rxjs';
 import type { Edge } from '@shared/edge/edge';
 import { type CurrentValues, DataService } from './data-service';
+import { ownEdgeId } from './own-edge';
+import { PageChannels } from './page-channels';
 import { Service } from './service';
 import type { ChannelAddress } from '@shared/type/channel-address';
-import { uuid } from '@shared/utils/uuid';
 
 const RELOAD_DELAY_MS = 1000;
 
 interface Registration {
-  readonly edge: Edge;
-  readonly subscribeId: string;
   readonly channels: string;
+  release(): void;
 }
 
-/** Gives what the site sends at this moment. One instance serves one page with its cards, or one popup. */
+/** Gives what the site sends at this moment. One instance serves one page with its cards, which provides its `PageChannels` too. */
 @Injectable()
 export class LiveDataService extends DataService implements OnDestroy {
   private readonly service = inject(Service);
+  private readonly pageChannels = inject(PageChannels);
   private readonly registrations: Registration[] = [];
   private followed: { edge: Edge; subscription: Subscription } | null = null;
 
@@ -25,17 +26,13 @@ export class LiveDataService extends DataService implements OnDestroy {
     super();
     // Where no card asks for anything, the page hears at least that the site is alive.
     const destroyRef = inject(DestroyRef);
-    void this.service.getCurrentEdge().then(edge => destroyRef.destroyed || this.followed || this.follow(edge));
+    void this.service.getCurrentEdge(ownEdgeId()).then(edge => destroyRef.destroyed || this.followed || this.follow(edge));
   }
 
   override getValues(channels: readonly ChannelAddress[], edge: Edge): void {
     // Cards that come back with their site haven't been left without an answer yet.
     this.lastUpdated.set(new Date());
-    if (channels.length > 0) {
-      const subscribeId = uuid();
-      this.registrations.push({ edge, subscribeId, channels: channels.join() });
-      edge.subscribeChannels(this.service.websocket, subscribeId, channels);
-    }
+    this.registrations.push({ channels: channels.join(), release: this.pageChannels.subscribe(edge, channels) });
     this.follow(edge);
   }
 
@@ -44,7 +41,7 @@ export class LiveDataService extends DataService implements OnDestroy {
     const released = channels.join();
     const index = this.registrations.findIndex(registration => registration.channels === released);
     if (index >= 0) {
-      this.release(this.registrations.splice(index, 1)[0]);
+      this.registrations.splice(index, 1)[0].release();
     }
   }
 
@@ -54,7 +51,7 @@ export class LiveDataService extends DataService implements OnDestroy {
 
   ngOnDestroy(): void {
     this.followed?.subscription.unsubscribe();
-    this.registrations.splice(0).forEach(registration => this.release(registration));
+    this.registrations.splice(0).forEach(registration => registration.release());
   }
 
   /** However many have registered, one arrival of data is told once. */
@@ -63,14 +60,10 @@ export class LiveDataService extends DataService implements OnDestroy {
       return;
     }
     this.followed?.subscription.unsubscribe();
-    const subscription = edge.currentData.subscribe(({ channel }) => {
+    const subscription = edge.currentData.pipe(filter(({ channel }) => this.pageChannels.accept(channel))).subscribe(({ channel }) => {
       this.lastUpdated.set(new Date());
       this.currentValue.next({ allComponents: channel as CurrentValues['allComponents'] });
     });
     this.followed = { edge, subscription };
-  }
-
-  private release({ edge, subscribeId }: Registration): void {
-    edge.unsubscribeChannels(this.service.websocket, subscribeId);
   }
 }

@@ -1,6 +1,16 @@
-import { computed, effect, type EffectCleanupRegisterFn, EnvironmentInjector, inject, type Signal, untracked } from '@angular/core';
+import {
+  computed,
+  effect,
+  type EffectCleanupRegisterFn,
+  EnvironmentInjector,
+  inject,
+  linkedSignal,
+  type Signal,
+  untracked,
+} from '@angular/core';
 import { ActivatedRoute, PRIMARY_OUTLET, Router } from '@angular/router';
 import type { Edge } from '@shared/edge/edge';
+import { Service } from './service';
 
 /**
  * The site of this page's address, known before the page is built. It stays so while the page is kept for a return and other sites
@@ -8,6 +18,25 @@ import type { Edge } from '@shared/edge/edge';
  */
 export function ownEdge(): Edge {
   return inject(ActivatedRoute).snapshot.data['edge'];
+}
+
+/** The id of the site in this page's address. What stands in a popup has none. */
+export function ownEdgeId(): string | undefined {
+  return inject(ActivatedRoute).snapshot.params['edgeId'];
+}
+
+/**
+ * For what may be built before its site is known: null until the site of this page's address is open, and never another one.
+ * In a popup it is the open site.
+ */
+export function openedEdge(): Signal<Edge | null> {
+  const [edgeId, { currentEdge }] = [ownEdgeId(), inject(Service)];
+  return edgeId === undefined
+    ? currentEdge
+    : linkedSignal<Edge | null, Edge | null>({
+        source: currentEdge,
+        computation: (edge, former) => (edge?.id === edgeId ? edge : (former?.value ?? null)),
+      });
 }
 
 /** False while the page lies beneath another one. What stands in a popup belongs to no page, and is shown. */

@@ -71,13 +71,10 @@ export class Service {
 
   /** One object per site for as long as the login lasts, so that whoever holds one goes on hearing of the site after a reconnect. */
   private readonly knownEdges = new Map<string, Edge>();
-  private readonly waitingForEdge: ((edge: Edge) => void)[] = [];
+  private readonly waitingForEdge = new Map<(edge: Edge) => void, string | undefined>();
   private selections = 0;
   private lastToast: Promise<void> = Promise.resolve();
-  private readonly energyQueries = new EnergyQueries(
-    () => this.getCurrentEdge(),
-    () => this.websocket,
-  );
+  private readonly energyQueries = new EnergyQueries(() => this.websocket);
 
   constructor() {
     this.translate.addLangs(Language.ALL.map(language => language.key));
@@ -104,10 +101,12 @@ export class Service {
     }
   }
 
-  /** The open site, or the next one to be opened. Waits as long as it takes. */
-  getCurrentEdge(): Promise<Edge> {
+  /** The open site, or the next one to be opened; with an id, no other than that one. Waits as long as it takes. */
+  getCurrentEdge(edgeId?: string): Promise<Edge> {
     const edge = this.currentEdge();
-    return edge ? Promise.resolve(edge) : new Promise(resolve => this.waitingForEdge.push(resolve));
+    return edge && edge.id === (edgeId ?? edge.id)
+      ? Promise.resolve(edge)
+      : new Promise(resolve => this.waitingForEdge.set(resolve, edgeId));
   }
 
   async getConfig(): Promise<EdgeConfig> {
@@ -122,8 +121,11 @@ export class Service {
       edge?.doubtConfig();
     }
     this._currentEdge.set(edge);
-    if (edge) {
-      this.waitingForEdge.splice(0).forEach(resolve => resolve(edge));
+    for (const [resolve, edgeId] of this.waitingForEdge) {
+      if (edge && edge.id === (edgeId ?? edge.id)) {
+        this.waitingForEdge.delete(resolve);
+        resolve(edge);
+      }
     }
   }
 
@@ -138,7 +140,7 @@ export class Service {
   async onLogout(): Promise<void> {
     const hadUser = this.metadata.value !== null;
     this.setCurrentEdge(null);
-    this.waitingForEdge.length = 0;
+    this.waitingForEdge.clear();
     this.knownEdges.forEach(edge => edge.close());
     this.knownEdges.clear();
     this.metadata.next(null);
@@ -159,8 +161,8 @@ export class Service {
   }
 
   /** The energy of a period. Calls made at nearly the same time travel together. */
-  queryEnergy(from: Date, to: Date, channels: ChannelAddress[]): Promise<JsonrpcResponseSuccess<Energy>> {
-    return this.energyQueries.query(from, to, channels);
+  queryEnergy(edge: Edge, from: Date, to: Date, channels: ChannelAddress[]): Promise<JsonrpcResponseSuccess<Energy>> {
+    return this.energyQueries.query(edge, from, to, channels);
   }
 
   async getEdges(request: GetEdgesRequest): Promise<Edge[]> {

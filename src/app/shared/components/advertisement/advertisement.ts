@@ -1,4 +1,4 @@
-import { afterNextRender, Component, computed, DestroyRef, type ElementRef, inject, input, signal, viewChild } from '@angular/core';
+import { afterNextRender, Component, computed, type ElementRef, input, signal, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import arrowBackOutline from 'ionicons-svg/arrow-back-outline.svg' with { loader: 'text' };
 import arrowForwardOutline from 'ionicons-svg/arrow-forward-outline.svg' with { loader: 'text' };
@@ -7,6 +7,7 @@ import { FlatWidgetComponent } from '@shared/components/flat/flat-widget';
 import { addIcons, Icon } from '@shared/components/icon/icon';
 import { ICONS } from '@shared/components/icon/icons';
 import type { AdvertWidgets } from '@shared/edge/widgets';
+import { whileShown } from '@shared/service/own-edge';
 
 // Five seconds on its way, three at rest.
 const AUTOPLAY_MS = 8000;
@@ -53,12 +54,16 @@ export class AdvertisementComponent {
   protected readonly title = computed(
     () => this.advertWidgets().list[this.index()]?.title ?? { rawTitle: `${environment.edgeShortName} - App` },
   );
-  private readonly autoplay = setInterval(() => this.index.update(index => (index + 1) % (this.count() || 1)), AUTOPLAY_MS);
+  /** Whoever turns the slides wants to read at his own pace. */
+  private isTurnedByHand = false;
 
   constructor() {
     addIcons({ ...ICONS, arrowBackOutline, arrowForwardOutline });
     afterNextRender(() => this.count.set(this.slides().nativeElement.childElementCount));
-    inject(DestroyRef).onDestroy(() => clearInterval(this.autoplay));
+    whileShown(() => {
+      const autoplay = setInterval(() => this.isTurnedByHand || this.index.update(index => (index + 1) % (this.count() || 1)), AUTOPLAY_MS);
+      return () => clearInterval(autoplay);
+    });
   }
 
   protected swipePrevious(): void {
@@ -69,9 +74,8 @@ export class AdvertisementComponent {
     this.swipe(1);
   }
 
-  /** Whoever turns the slides wants to read at his own pace. */
   private swipe(direction: number): void {
-    clearInterval(this.autoplay);
+    this.isTurnedByHand = true;
     this.index.update(index => index + direction);
   }
 }

@@ -6,6 +6,7 @@ import type { Edge } from '@shared/edge/edge';
 import type { EdgeConfig } from '@shared/edge/edge-config';
 import { type CurrentValues, DataService } from '@shared/service/data-service';
 import { firstValues, followData } from '@shared/service/follow';
+import { openedEdge } from '@shared/service/own-edge';
 import { withPresentConfig } from './with-present-config';
 import type { ChannelAddress } from '@shared/type/channel-address';
 import type { ChannelValue } from '@shared/type/channel-value';
@@ -21,9 +22,10 @@ export abstract class AbstractFlatWidget extends AbstractWidget implements OnIni
   protected formGroup: FormGroup | null = null;
 
   protected readonly dataService = inject(DataService);
+  private readonly openedEdge = openedEdge();
 
   ngOnInit(): void {
-    const edge = this.service.currentEdge();
+    const edge = this.openedEdge();
     const config = edge?.config.value;
     if (edge && config?.isValid()) {
       // So the card's first picture has its values.
@@ -68,7 +70,7 @@ export abstract class AbstractFlatWidget extends AbstractWidget implements OnIni
   }
 
   private async waitForConfig(): Promise<void> {
-    const edge = await this.service.getCurrentEdge();
+    const edge = await this.waitForEdge();
     const config = await edge.getFirstValidConfig(this.service.websocket);
     if (!this.destroyRef.destroyed) {
       this.initialize(edge, config);

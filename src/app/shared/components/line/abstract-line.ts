@@ -1,4 +1,5 @@
 import { computed, Directive, effect, inject, input, signal, untracked } from '@angular/core';
+import { openedEdge } from '@shared/service/own-edge';
 import { Service } from '@shared/service/service';
 import { ChannelAddress } from '@shared/type/channel-address';
 import type { ChannelValue, ValueFilter, ValueToText } from '@shared/type/channel-value';
@@ -26,6 +27,7 @@ export abstract class AbstractLine {
   readonly isState = input(false);
 
   protected readonly service = inject(Service);
+  protected readonly edge = openedEdge();
 
   private readonly channelValue = signal<ChannelValue>(null);
   private readonly nameValue = signal<ChannelValue>(null);
@@ -71,7 +73,7 @@ export abstract class AbstractLine {
   private followInto(target: { set(value: ChannelValue): void }, address: () => string | undefined): void {
     effect(onCleanup => {
       const followed = address();
-      const edge = this.service.currentEdge();
+      const edge = this.edge();
       if (followed && edge && this.isAllowed(edge)) {
         // What stands there may belong to another channel.
         target.set(null);

@@ -1,4 +1,4 @@
-import { computed, Directive, input } from '@angular/core';
+import { computed, Directive, inject, input } from '@angular/core';
 import type { FormControl, FormGroup } from '@angular/forms';
 import type { ChannelAddress } from '@shared/type/channel-address';
 import type { ChannelValue } from '@shared/type/channel-value';
@@ -9,6 +9,7 @@ import { AbstractLine } from '@shared/components/line/abstract-line';
 import * as Converter from '@shared/format/converter';
 import type { CurrentValues } from '@shared/service/data-service';
 import { followEdge } from '@shared/service/follow';
+import { PageChannels } from '@shared/service/page-channels';
 
 export enum TextIndentation {
   NONE = '0%',
@@ -24,8 +25,10 @@ export abstract class AbstractModalLine extends AbstractLine {
   readonly controlName = input<string>();
   readonly component = input<EdgeComponent>();
 
+  private readonly pageChannels = inject(PageChannels);
+
   protected readonly isAllowedToBeSeen = computed(() => {
-    const edge = this.service.currentEdge();
+    const edge = this.edge();
     return !edge || this.isAllowed(edge);
   });
   protected readonly formControl = computed(() => this.formGroup()?.get([this.controlName() ?? '']) as FormControl | null);
@@ -44,6 +47,6 @@ export abstract class AbstractModalLine extends AbstractLine {
   }
 
   protected override follow(edge: Edge, channels: readonly ChannelAddress[], onValues: (values: CurrentValues) => void): () => void {
-    return followEdge(this.service, edge, channels, onValues);
+    return followEdge(this.pageChannels, edge, channels, onValues);
   }
 }

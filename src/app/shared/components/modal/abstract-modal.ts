@@ -1,8 +1,9 @@
-import { Directive, model, type OnInit, signal } from '@angular/core';
+import { Directive, inject, model, type OnInit, signal } from '@angular/core';
 import type { FormGroup } from '@angular/forms';
 import { AbstractWidget } from '@shared/components/widget/abstract-widget';
 import type { EdgeComponent, EdgeConfig } from '@shared/edge/edge-config';
 import { followEdge } from '@shared/service/follow';
+import { PageChannels } from '@shared/service/page-channels';
 import { type FormRules, OwnForm } from './own-form';
 import { SettingsForm } from './settings-form';
 
@@ -14,6 +15,8 @@ export abstract class AbstractModal extends AbstractWidget implements OnInit {
 
   /** What the user changes, and its present values for the template. The first run of `onCurrentData` is still without it. */
   protected readonly settings = signal<SettingsForm | null>(null);
+
+  private readonly pageChannels = inject(PageChannels);
 
   ngOnInit(): void {
     void this.initialize();
@@ -43,7 +46,7 @@ export abstract class AbstractModal extends AbstractWidget implements OnInit {
   }
 
   private async initialize(): Promise<void> {
-    const edge = await this.service.getCurrentEdge();
+    const edge = await this.waitForEdge();
     const config = await edge.getFirstValidConfig(this.service.websocket);
     await this.updateComponent(config);
     if (this.destroyRef.destroyed) {
@@ -51,7 +54,7 @@ export abstract class AbstractModal extends AbstractWidget implements OnInit {
     }
     // A component that is deleted meanwhile stays on the screen: the site will refuse what is sent to it.
     this.followConfig(edge, config, latest => this.component.update(known => known && (latest.getComponent(known.id) ?? known)));
-    this.followChannels(channels => followEdge(this.service, edge, channels, values => this.receive(values)));
+    this.followChannels(channels => followEdge(this.pageChannels, edge, channels, values => this.receive(values)));
     const rules = this.getFormRules();
     const form = this.getFormGroup();
     this.settings.set(rules ? new OwnForm(rules, () => this.component()?.properties ?? {}) : form && new SettingsForm(form));

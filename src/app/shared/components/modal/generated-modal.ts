@@ -12,6 +12,7 @@ import type { Edge } from '@shared/edge/edge';
 import type { EdgeComponent, EdgeConfig } from '@shared/edge/edge-config';
 import type { CurrentValues } from '@shared/service/data-service';
 import { followEdge } from '@shared/service/follow';
+import { PageChannels } from '@shared/service/page-channels';
 import type { PopupContent } from './popup';
 import { ModalComponent } from './modal';
 import { ARRIVALS_TO_SKIP, SettingsForm } from './settings-form';
@@ -47,6 +48,7 @@ export class GeneratedModalComponent implements OnInit {
   readonly component = input<EdgeComponent>();
 
   private readonly service = inject(Service);
+  private readonly pageChannels = inject(PageChannels);
   private readonly changes = inject(ChangeReporter);
   private readonly destroyRef = inject(DestroyRef);
   private readonly config = signal<EdgeConfig | null>(null);
@@ -96,7 +98,7 @@ export class GeneratedModalComponent implements OnInit {
     if (onCurrentData) {
       const channels = getChannelAddresses?.(this.component()) ?? [];
       this.destroyRef.onDestroy(
-        followEdge(this.service, edge, channels, values => {
+        followEdge(this.pageChannels, edge, channels, values => {
           if (this.arrivalsToSkip > 0) {
             this.arrivalsToSkip--;
           } else {

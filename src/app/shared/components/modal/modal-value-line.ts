@@ -26,7 +26,7 @@ export class ModalValueLineComponent extends AbstractModalLine {
   constructor() {
     super();
     effect(onCleanup => {
-      const edge = this.service.currentEdge();
+      const edge = this.edge();
       const channels = this.channelsToSubscribe();
       if (edge && this.isAllowed(edge)) {
         onCleanup(untracked(() => this.follow(edge, channels, values => this.displayValue.set(this.valueCallback()(values)))));

@@ -5,6 +5,7 @@ import arrowBackOutline from 'ionicons-svg/arrow-back-outline.svg' with { loader
 import arrowForwardOutline from 'ionicons-svg/arrow-forward-outline.svg' with { loader: 'text' };
 import chevronDownOutline from 'ionicons-svg/chevron-down-outline.svg' with { loader: 'text' };
 import { addIcons, Icon } from '@shared/components/icon/icon';
+import { isPageShown, pageEffect } from '@shared/service/own-edge';
 import { Service } from '@shared/service/service';
 import { type HistoryPeriod, PeriodString } from '@shared/type/period';
 import { isNextPeriodAllowed, isPreviousPeriodAllowed, millisecondsUntilnextPeriod, periodAround, step } from './period-rules';
@@ -46,12 +47,12 @@ export class PickDateComponent {
         untracked(() => this.setDateRange(periodAround(kind, new Date(), first), kind));
       }
     });
-    effect(onCleanup => {
+    const isShown = isPageShown();
+    pageEffect(onCleanup => {
       const [period, kind] = [this.period(), this.kind()];
       const delay = millisecondsUntilnextPeriod(period, kind, new Date());
-      if (delay !== null && delay < LONGEST_TIMER_MS && (kind !== PeriodString.YEAR || this.reachedByArrow() === period)) {
-        // The bar of a page that is kept beneath may have been quicker.
-        const timer = setTimeout(() => this.period() === period && this.setDateRange(periodAround(kind, new Date())), delay);
+      if (isShown() && delay !== null && delay < LONGEST_TIMER_MS && (kind !== PeriodString.YEAR || this.reachedByArrow() === period)) {
+        const timer = setTimeout(() => this.setDateRange(periodAround(kind, new Date())), delay);
         onCleanup(() => clearTimeout(timer));
       }
     });

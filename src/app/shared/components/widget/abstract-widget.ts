@@ -4,6 +4,7 @@ import { skip } from 'rxjs';
 import type { Edge } from '@shared/edge/edge';
 import type { EdgeConfig } from '@shared/edge/edge-config';
 import type { CurrentValues } from '@shared/service/data-service';
+import { ownEdgeId } from '@shared/service/own-edge';
 import { Service } from '@shared/service/service';
 import { ChannelAddress } from '@shared/type/channel-address';
 
@@ -18,6 +19,7 @@ export abstract class AbstractWidget {
   protected readonly service = inject(Service);
   protected readonly destroyRef = inject(DestroyRef);
 
+  private readonly edgeId = ownEdgeId();
   private readonly latestConfig = signal<EdgeConfig | undefined>(undefined);
 
   /** A template or a `computed` that reads it follows every change on the site. */
@@ -58,9 +60,14 @@ export abstract class AbstractWidget {
     // For what must happen at each arrival. What only shows values reads `values` instead.
   }
 
+  /** The site of the page, once it is open, whichever others are opened before. For a popup the open one. */
+  protected waitForEdge(): Promise<Edge> {
+    return this.service.getCurrentEdge(this.edgeId);
+  }
+
   /** For those that follow no values: waits for the open site and its configuration. */
   protected async connect(): Promise<void> {
-    const edge = await this.service.getCurrentEdge();
+    const edge = await this.waitForEdge();
     const config = await edge.getFirstValidConfig(this.service.websocket);
     if (!this.destroyRef.destroyed) {
       this.followConfig(edge, config);

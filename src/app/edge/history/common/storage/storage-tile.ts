@@ -5,6 +5,7 @@ import { catchError, from, map, type Observable, of, startWith, switchMap } from
 import { CARD_COMPONENTS } from '@shared/components/flat/card';
 import { CONVERT_TO_KILO_WATTHOURS } from '@shared/format/value-texts';
 import { followPeriod } from '@shared/service/follow-period';
+import { ownEdge } from '@shared/service/own-edge';
 import { Service } from '@shared/service/service';
 import { ChannelAddress } from '@shared/type/channel-address';
 import type { HistoryPeriod } from '@shared/type/period';
@@ -35,6 +36,7 @@ const LINES = [
 })
 export class StorageTile {
   private readonly service = inject(Service);
+  private readonly edge = ownEdge();
 
   protected readonly lines = LINES;
   protected readonly toKilowattHours = CONVERT_TO_KILO_WATTHOURS;
@@ -43,7 +45,7 @@ export class StorageTile {
 
   private query(period: HistoryPeriod): Observable<Record<string, Value>> {
     const channels = LINES.map(({ channel }) => ChannelAddress.fromString(channel));
-    return from(this.service.queryEnergy(period.from, period.to, channels)).pipe(
+    return from(this.service.queryEnergy(this.edge, period.from, period.to, channels)).pipe(
       map(({ result }) => result.data),
       // The energy chart above has the banner that tells why.
       catchError(() => of({})),

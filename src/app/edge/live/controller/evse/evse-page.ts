@@ -6,6 +6,7 @@ import sunnyOutline from 'ionicons-svg/sunny-outline.svg' with { loader: 'text' 
 import { ScheduleChart } from '@shared/components/chart/schedule-chart';
 import { addIcons } from '@shared/components/icon/icon';
 import { MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
+import { PageChannels } from '@shared/service/page-channels';
 import { AbstractControllerPage, ControllerPageComponent } from '../controller-page';
 import { getPowerChartData, getScheduleChartData } from './schedule';
 
@@ -13,6 +14,7 @@ import { getPowerChartData, getScheduleChartData } from './schedule';
 @Component({
   selector: 'ax-evse-page',
   imports: [ControllerPageComponent, MODAL_COMPONENTS, ScheduleChart],
+  providers: [PageChannels],
   template: `
     <ax-controller-page [component]="component()" [isLoaded]="isInitialized()" [settings]="settings()" [isPopup]="isPopup()">
       @if (settings(); as settings) {

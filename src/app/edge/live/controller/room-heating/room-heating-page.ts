@@ -6,11 +6,13 @@ import timerOutline from 'ionicons-svg/timer-outline.svg' with { loader: 'text' 
 import { addIcons } from '@shared/components/icon/icon';
 import { MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
 import { CONVERT_DEZIDEGREE_CELSIUS_TO_DEGREE_CELSIUS, CONVERT_WATT_TO_KILOWATT } from '@shared/format/value-texts';
+import { PageChannels } from '@shared/service/page-channels';
 import { AbstractControllerPage, ControllerPageComponent } from '../controller-page';
 
 @Component({
   selector: 'ax-room-heating-page',
   imports: [ControllerPageComponent, MODAL_COMPONENTS],
+  providers: [PageChannels],
   template: `
     <ax-controller-page [component]="component()" [isLoaded]="isInitialized()" [settings]="settings()" [isPopup]="isPopup()">
       @if (settings(); as settings) {
