@@ -18,6 +18,8 @@ export interface SimulatedWorld {
     string,
     { record: EdgeRecord; config: EdgeConfig; values: Record<string, Value>; everyMs: number; host: Host; apps: InstalledApp[] }
   >;
+  /** What each open connection has subscribed: by Edge the channels, and the Edges whose log it reads. */
+  subscriptions: { channels: Record<string, string[]>; logs: string[] }[];
 }
 
 /** What can be done with the simulated world from outside: each method with what it takes and what it gives. */
@@ -57,7 +59,7 @@ export function createControl(peer: Peer, door: Door, startScenario: string): Co
         const { id, record, everyMs, host } = edge;
         return [id, { record, config: edge.deliveredConfig(), values: edge.allValues(now), everyMs, host, apps: edge.apps.instances }];
       });
-      return { users, tokens, status, edges: Object.fromEntries(held) };
+      return { users, tokens, status, edges: Object.fromEntries(held), subscriptions: peer.subscriptions() };
     },
 
     set({ users = {}, tokens = {}, status = peer.world.status, edges = {} }) {

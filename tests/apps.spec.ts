@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { JsonObject } from '../simulator/json.ts';
 import { expect, type Site, test } from './site.ts';
+import { goBack, leaveBy, moveTo } from './ways.ts';
 
 const APPS = '/device/edge50/settings/app';
 const OWNER = 'apps@example.com';
@@ -21,22 +22,12 @@ async function closeDialog(page: Page, name: string): Promise<void> {
   await expect(page.locator('ion-modal, ion-alert')).toHaveCount(0);
 }
 
-async function goBack(page: Page, url: RegExp): Promise<void> {
-  await button(page, 'Zurück').click();
-  await expect(page).toHaveURL(url);
-  await expect(page.locator('ion-router-outlet > :visible')).toHaveCount(1);
-}
-
 test('an app is installed, changed and removed, and the live screen follows', async ({ page, site }) => {
   await site.open('/device/edge50/live', OWNER);
   await expect(page.locator('ax-grid')).toContainText(/\d kW/);
   const card = page.locator('ax-controller-ess-fix-active-power');
   // Within the running client: a new one would ask for the configuration anyway.
-  const go = async (path: string) => {
-    // The page that was left is still there until the transition is over.
-    await expect(page.locator('ion-router-outlet > :visible')).toHaveCount(1);
-    await page.evaluate(url => (history.pushState({}, '', url), dispatchEvent(new PopStateEvent('popstate'))), path);
-  };
+  const go = (path: string) => leaveBy(page, () => moveTo(page, path));
   await go(APPS);
   await expect(page.getByRole('heading', { name: 'Qimo App Center' })).toBeVisible();
   await expect(page.getByRole('region').getByRole('heading', { level: 2 })).toHaveText(['Installiert', 'Verfügbar']);

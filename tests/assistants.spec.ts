@@ -2,6 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 import { ChartReader } from './charts.ts';
 import { card, reconnected, toast } from './controllers.ts';
 import { expect, type Site, test } from './site.ts';
+import { goBack } from './ways.ts';
 
 test.use({ at: '2025-06-18T10:30:00+02:00', viewport: { width: 1280, height: 900 } });
 
@@ -68,7 +69,7 @@ test.describe('the Brana assistant', () => {
     await site.peer('connection', { accept: true });
     await expect(figures(page, 'Gesamtspannung')).toHaveText(`${number('battery0/Voltage')} V`);
 
-    await page.locator('ax-header').getByLabel('Zurück').click();
+    await goBack(page);
     await expect.poll(() => subscribed(site, /^(battery|meter|charger|ess)/)).toEqual([]);
   });
 
@@ -234,7 +235,7 @@ test.describe('the Soltaro dashboards', () => {
     await expect(threshold).toContainText('2500 mV');
     await action(page, 'SystemReset').getByRole('button').click();
     await toast(page, 'Successfully set battery0/SystemReset to [true]');
-    await page.locator('ax-header').getByLabel('Zurück').click();
+    await goBack(page);
     await expect.poll(() => subscribed(site, /^battery/)).toEqual([]);
 
     await page.clock.fastForward(10_000);

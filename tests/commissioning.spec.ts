@@ -28,15 +28,6 @@ async function protocolsOf(site: Site): Promise<Protocol[]> {
 const linesOf = ({ items }: Protocol) => items.map(({ name, value }) => `${name} = ${value}`);
 const lotsOf = ({ lots }: Protocol) => lots.map(({ category, name, serialNumber }) => `${category}, ${name}: ${serialNumber}`);
 
-/** Lets time go by, pause after pause, until the step waits no longer. */
-async function sitOut(page: Page, pauseMs = 15_000): Promise<void> {
-  await expect(page.locator('ax-doing')).toBeVisible();
-  await expect(async () => {
-    await page.clock.fastForward(pauseMs);
-    expect(await page.locator('ax-doing').count()).toBe(0);
-  }).toPass({ intervals: [50] });
-}
-
 /** Goes on with a commissioning whose questions are answered, at the step with this number. */
 async function resume(page: Page, site: Site, edgeId: string, ibn: object, viewIndex: number): Promise<Installer> {
   const customer = { lastName: 'Sommer', country: 'de' };
@@ -83,7 +74,7 @@ test('a Brana 30 with five towers, from the add button to the PDF and the live v
   await installer.confirmSummary();
 
   await expect(page.getByRole('timer')).toHaveText(/^(2:00|1:[45]\d)$/);
-  await sitOut(page);
+  await installer.sitOut();
   await expect(page.locator('.components > li:not(.done)')).toHaveCount(0);
   await expect(page.locator('.components')).toContainText('Scheune');
   await installer.next();
@@ -175,7 +166,7 @@ test('a Maxil 30 with a grid-disconnection point, from the add button to the PDF
   await installer.confirmSummary();
 
   await expect(page.locator('ax-doing')).toHaveText('1 von 15 Komponenten sind eingerichtet.');
-  await sitOut(page);
+  await installer.sitOut();
   await expect(page.locator('.components > li.done')).toHaveCount(15);
   await installer.next();
   await installer.type('Netztrennstelle', '0815');
@@ -243,7 +234,7 @@ test('a Maxil 92 with its checklist and second run, from the add button to the P
   expect((await siteHolds(site, 'edge85')).apps).toMatchObject([
     { alias: 'maxil-92', properties: { ...properties, BATTERY_TARGET: 'START' } },
   ]);
-  await sitOut(page, 60_000);
+  await installer.sitOut(60_000);
   await installer.press('Weiter');
   await expect(page.getByText('etwa 15 Minuten')).toBeInViewport();
   await expect(installer.step.getByRole('button', { name: 'Weiter' })).toBeInViewport();
@@ -254,7 +245,7 @@ test('a Maxil 92 with its checklist and second run, from the add button to the P
   await installer.next();
   await installer.tickChecklist();
   await installer.press('Konfiguration starten');
-  await sitOut(page);
+  await installer.sitOut();
   await installer.next();
   await expectPdf(page, installer, 'edge85');
 
@@ -286,7 +277,7 @@ test('a refused estimate and a refused app are told, and the next try mends each
   await expect(page.locator('.components > li.done')).toHaveCount(0);
 
   await installer.press('Konfiguration starten');
-  await sitOut(page);
+  await installer.sitOut();
   await expect(trouble).toBeHidden();
   await expect(page.locator('.components > li:not(.done)')).toHaveCount(0);
 
@@ -305,24 +296,24 @@ test('the fourth component is refused; the second try removes what the first has
   }
   await expect(installer.step.getByRole('alert')).toHaveText(/Nicht alle Komponenten/);
   await expect(page.locator('.components > li').nth(3).getByRole('img', { name: 'Fehler' })).toBeVisible();
-  await sitOut(page);
+  await installer.sitOut();
 
   await installer.press('Konfiguration starten');
-  await sitOut(page);
+  await installer.sitOut();
   await expect(page.locator('.components > li.done')).toHaveCount(9);
   const deleted = await site.log({ dir: 'in', method: 'deleteComponentConfig' });
   expect(deleted.map(({ text }) => JSON.parse(text).params.payload.params.componentId)).toEqual(['modbus1', 'io0', 'modbus0']);
 });
 
 test('a run goes on through a lost connection, and no second one starts beside it', async ({ page, site }) => {
-  await resume(page, site, 'edge83', { systemId: MAXIL_30_WITH_EMERGENCY_POWER, modbusBridgeType: 1 }, 13);
+  const installer = await resume(page, site, 'edge83', { systemId: MAXIL_30_WITH_EMERGENCY_POWER, modbusBridgeType: 1 }, 13);
   await expect(page.locator('ax-doing')).toContainText('1 von 13');
   await site.peer('connection', { accept: false, drop: 'rst' });
   await expect(page.locator('configuration-execute')).toBeHidden();
   await page.clock.fastForward(16_000);
   await expect(page.getByRole('heading', { name: 'Server nicht erreichbar' })).toBeVisible();
   await site.peer('connection', { accept: true });
-  await sitOut(page);
+  await installer.sitOut();
   await expect(page.locator('.components > li.done')).toHaveCount(13);
   expect(await site.log({ dir: 'in', method: 'createComponentConfig' })).toHaveLength(14);
 });
@@ -355,7 +346,7 @@ test('a logout ends a run for good, and so does a reload; the installer starts i
   await page.reload();
   await expect(trouble).toHaveText(/Es gibt bereits eine Konfiguration/);
   await installer.press('Konfiguration starten');
-  await sitOut(page);
+  await installer.sitOut();
   await expect(page.locator('.components > li.done')).toHaveCount(9);
 });
 
@@ -366,13 +357,13 @@ test('what is left on a site is overwritten only when the installer says so', as
   await page.clock.fastForward(60_000);
   expect((await siteHolds(site, 'edge82')).apps).toEqual([]);
   await installer.press('Konfiguration starten');
-  await sitOut(page);
+  await installer.sitOut();
   expect((await siteHolds(site, 'edge82')).apps).toMatchObject([{ appId: 'App.TIRVANE.Brana' }]);
 });
 
 test('serial numbers that never come are typed, survive a reload and must differ', async ({ page, site }) => {
   const installer = await resume(page, site, 'edge80', { systemId: 'Tirvane Brana 15' }, SERIAL_NUMBERS);
-  await sitOut(page, 3000);
+  await installer.sitOut(3000);
   await expect(page.getByText('Nicht alle Seriennummern konnten ausgelesen werden')).toBeVisible();
   await expect(installer.field('Batteriemodul 5')).toBeEmpty();
 
@@ -381,7 +372,7 @@ test('serial numbers that never come are typed, survive a reload and must differ
   await expect(page.getByText('geben Sie bitte gültige Werte ein')).toBeVisible();
   await installer.type('Anzahl der Module', '3');
   await installer.press('Bestätigen');
-  await sitOut(page, 3000);
+  await installer.sitOut(3000);
   await installer.press('Weiter');
   await expect(installer.field('Wechselrichter')).toBeFocused();
 
@@ -390,7 +381,7 @@ test('serial numbers that never come are typed, survive a reload and must differ
   await installer.type('BMS-Box', plate('B'));
   await installer.type('Batteriemodul 1', plate('1'));
   await page.reload();
-  await sitOut(page, 3000);
+  await installer.sitOut(3000);
   await installer.type('Batteriemodul 2', plate('2'));
   await installer.type('Batteriemodul 3', plate('1'));
   await installer.press('Weiter');

@@ -1,4 +1,5 @@
 import { expect, test } from './site.ts';
+import { goBack } from './ways.ts';
 
 const WIDE = { width: 1280, height: 800 };
 
@@ -71,7 +72,7 @@ test('the user page leads back to the open site, whose values go on; a logout le
     await expect(page.getByRole('heading', { name: 'Benutzer', level: 1 })).toBeVisible();
   };
   await openUserPage();
-  await page.getByRole('button', { name: 'Zurück' }).click();
+  await goBack(page);
   await site.peer('set', { edges: { edge0: { values: { '_sum/GridActivePower': 4200 } } } });
   await expect(page.locator('ax-grid')).toContainText('4,2 kW');
 
@@ -158,7 +159,7 @@ test('a wide window names the open site and its version', async ({ page, site })
 
 test('after a change of page the keyboard goes on from the heading, and reaches the add button before the list', async ({ page, site }) => {
   await site.open('/user', 'installer@example.com');
-  await page.getByRole('button', { name: 'Zurück' }).click();
+  await goBack(page);
   await expect(page.getByRole('heading', { name: 'Alle Systeme' })).toBeFocused();
   await page.keyboard.press('Tab');
   await expect(page.locator('ax-add-edge button')).toBeFocused();

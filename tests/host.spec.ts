@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, type Site, test } from './site.ts';
+import { moveTo } from './ways.ts';
 
 const SETTINGS = '/device/edge50/settings';
 const OWNER = 'apps@example.com';
@@ -61,7 +62,7 @@ test('a refused update is not called done, and the page that is left stops askin
 
   const polls = await asked(site, 'getSystemUpdateState');
   // Forward, so that the page is kept for a return.
-  await page.evaluate(() => (history.pushState({}, '', '/changelog'), dispatchEvent(new PopStateEvent('popstate'))));
+  await moveTo(page, '/changelog');
   await expect(page.locator('ax-changelog-view')).toBeVisible();
   await expect(page.locator('ax-system')).toBeAttached();
   await page.clock.fastForward('02:00');

@@ -105,6 +105,15 @@ export class Installer {
     await this.tick('sind eingeschaltet');
   }
 
+  /** Lets time go by, pause after pause, until the step waits no longer. */
+  async sitOut(pauseMs = 15_000): Promise<void> {
+    await expect(this.page.locator('ax-doing')).toBeVisible();
+    await expect(async () => {
+      await this.page.clock.fastForward(pauseMs);
+      expect(await this.page.locator('ax-doing').count()).toBe(0);
+    }).toPass({ intervals: [50] });
+  }
+
   /** All items of the inverter's checklist, from the top. */
   async tickChecklist(): Promise<void> {
     await this.at('protocol-checklist');

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { ChartReader } from './charts.ts';
 import { expect, test } from './site.ts';
+import { goBack } from './ways.ts';
 
 test.use({ at: '2025-03-01T12:00:00+01:00', viewport: { width: 1280, height: 800 } });
 test.beforeEach(({ site }) => site.keepTime());
@@ -59,7 +60,7 @@ test('without a price the analysis asks for one, and the way back leads out; a y
   await site.peer('set', { edges: { edge66: { record: { firstSetupProtocol: '2024-06-01' } } } });
   await site.open(`${START}/batteryExtension`, OWNER);
   await expect(page.getByRole('button', { name: 'Analyse starten' })).toBeDisabled();
-  await page.getByRole('button', { name: 'Zurück' }).click();
+  await goBack(page);
   await expect(page.locator('ax-movara')).toContainText('Energiewelt');
   await expect(page.getByRole('link', { name: 'Zur Analyse' })).toHaveCount(0);
 });

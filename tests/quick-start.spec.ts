@@ -1,6 +1,6 @@
-import type { Page } from '@playwright/test';
 import { holdCode } from './late-code.ts';
 import { expect, type Site, test } from './site.ts';
+import { goBack, moveTo } from './ways.ts';
 
 const LIVE = '/device/edge0/live';
 // Texts by which the files of the framework's start and of the live screen are known.
@@ -12,14 +12,6 @@ async function subscriptions(site: Site, count = 1): Promise<string[][]> {
   return entries.map(({ text }) => JSON.parse(text).params.payload.params.channels);
 }
 
-/** As the browser's arrows do: without loading the page again. */
-async function moveTo(page: Page, path: string): Promise<void> {
-  await page.evaluate(path => {
-    history.pushState(null, '', path);
-    dispatchEvent(new PopStateEvent('popstate'));
-  }, path);
-}
-
 test('after a start on the live screen, the loading screen leads on', async ({ page, site }) => {
   await site.open(LIVE, 'owner3@example.com');
   await expect(page.locator('ax-grid')).toContainText(/\d kW/);
@@ -27,7 +19,7 @@ test('after a start on the live screen, the loading screen leads on', async ({ p
   await page.getByRole('link', { name: 'owner3@example.com' }).click();
   await page.getByText('2025.4.1').click();
   await expect(page).toHaveURL(/changelog$/);
-  await page.getByRole('button', { name: 'Zurück' }).click();
+  await goBack(page);
   await expect(page.getByRole('link', { name: 'Familie Sommer' })).toBeVisible();
 });
 

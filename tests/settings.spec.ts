@@ -1,6 +1,7 @@
 import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
 import { expect, type Site, test } from './site.ts';
+import { goBack } from './ways.ts';
 
 const ADMIN = 'admin@example.com';
 const MARKUP = '<img src=x onerror="document.title=\'hacked\'"><b>fett</b>';
@@ -9,7 +10,6 @@ const MQTT = { factoryId: 'Controller.Api.MQTT', alias: 'MQTT', properties: { in
 const at = (path = '', edgeId = 'edge0') => `/device/${edgeId}/settings${path && '/'}${path}`;
 const toast = (page: Page, text: string) => page.locator('ion-toast').filter({ hasText: text }).first();
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-const goBack = (page: Page) => page.locator('ax-header').getByRole('button', { name: 'Zurück' }).click();
 const withMqtt = (site: Site) => site.peer('set', { edges: { edge0: { config: { components: { mqtt0: MQTT } } } } });
 const refuse = (site: Site, method: string) =>
   site.peer('fault', { id: method, on: { method }, times: 1, error: { code: 1, message: MARKUP } });
@@ -97,11 +97,8 @@ test.describe('components', () => {
       };
       const backToLive = async (steps = 3) => {
         for (const address of [/settings\/[^/]+$/, /settings$/, /live$/].slice(-steps)) {
-          await goBack(page);
-          await expect(page).toHaveURL(address);
+          await goBack(page, address);
         }
-        // The pages slide away one after the other, behind the address.
-        await expect(page.locator('ion-router-outlet > .ion-page')).toHaveCount(1);
       };
       const live = page.locator('ax-live');
       await site.open(`/device/${edgeId}/live`, ADMIN);

@@ -48,6 +48,15 @@ export class Peer {
     this.#connections.forEach(connection => connection.drop(how));
   }
 
+  subscriptions(): { channels: Record<string, string[]>; logs: string[] }[] {
+    return [...this.#connections].map(({ channels, logs }) => ({
+      channels: Object.fromEntries(
+        [...channels].filter(([, { addresses }]) => addresses.length > 0).map(([id, { addresses }]) => [id, addresses]),
+      ),
+      logs: [...logs],
+    }));
+  }
+
   /** Cuts all connections and starts again with another world. */
   restart(world: World): void {
     this.drop('rst');
