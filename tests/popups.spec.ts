@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { reconnected } from './controllers.ts';
 import { expect, type Site, test } from './site.ts';
+import { leaveBy, moveTo } from './ways.ts';
 
 const BAKERY = 'edge5';
 const CONTROLLER = 'ctrlFixActivePower0';
@@ -30,6 +31,17 @@ test('changed settings travel together, and the site shows them', async ({ page,
     ],
   });
   await expect(page.locator('ion-modal.modal-default')).toContainText('1.500 W');
+});
+
+test("the browser's way back takes the popup away with its page, and sends nothing", async ({ page, site }) => {
+  await site.open(`/device/${BAKERY}/history`, 'owner3@example.com');
+  await leaveBy(page, () => moveTo(page, `/device/${BAKERY}/live`));
+  await page.locator('ax-controller-ess-fix-active-power .card').click();
+  await button(page, 'An').click();
+  await page.goBack();
+  await expect(page).toHaveURL(/history$/);
+  await expect(page.locator('ion-modal.modal-default')).toHaveCount(0);
+  expect(await site.log({ dir: 'in', method: 'updateComponentConfig' })).toEqual([]);
 });
 
 test('a refused change gives its reason as text, and the old value comes back', async ({ page, site }) => {

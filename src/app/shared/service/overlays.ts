@@ -11,14 +11,20 @@ export class Overlays {
     document.addEventListener('ionModalWillPresent', ({ target }) => nameByHeading(target as HTMLIonModalElement));
     // The kit calls its popovers modal, but gives them no role that could be.
     document.addEventListener('ionPopoverWillPresent', ({ target }) => ((target as HTMLElement).role = 'dialog'));
-    // A popover doesn't stand in its page, and would outlive it when the browser goes back.
-    addEventListener('popstate', () => document.querySelectorAll('ion-popover').forEach(popover => void popover.dismiss?.()));
+    addEventListener('popstate', closeWithPage);
   }
 
   async createModal(options: ModalOptions): Promise<HTMLIonModalElement> {
     const { ModalController } = await import('@ionic/angular/modal-controller');
     this.withControllers ??= createEnvironmentInjector([ModalController], this.root);
     return this.withControllers.get(ModalController).create(options);
+  }
+}
+
+/** They don't stand in their page, and would outlive it when the browser goes back. */
+function closeWithPage(): void {
+  for (const overlay of document.querySelectorAll<HTMLIonAlertElement>('ion-modal, ion-popover, ion-alert')) {
+    void overlay.dismiss?.(undefined, 'backdrop');
   }
 }
 
