@@ -234,7 +234,8 @@ function toWebAddress(url: unknown): unknown {
   if (Array.isArray(url)) {
     return url.map(toWebAddress).filter(Boolean);
   }
-  const { protocol } = (typeof url === 'string' && URL.parse(url, 'https://client')) || {};
+  const base = 'https://client';
+  const protocol = typeof url === 'string' && URL.canParse(url, base) && new URL(url, base).protocol;
   return protocol === 'https:' || protocol === 'http:' || (protocol && /^data:image\//.test(url as string)) ? url : '';
 }
 
