@@ -22,6 +22,8 @@ async function ping(page: Page): Promise<void> {
 
 export default [
   { name: 'system', path: `${SETTINGS}/system`, shows: 'ax-system-update ion-button' },
+  { name: 'question before an update', path: `${SETTINGS}/system`, steps: ['ax-system-update ion-button'], shows: CONFIRM },
+  { name: 'question before a restart', path: `${SETTINGS}/system`, steps: ['ax-maintenance ion-button'], shows: CONFIRM },
   {
     name: 'update running',
     path: `${SETTINGS}/system`,

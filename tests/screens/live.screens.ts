@@ -7,13 +7,34 @@ const popup = (name: string, edgeId: string, card: string): Screen => ({
   shows: 'ion-modal .popup-body > *',
 });
 
+const PLAN_EXTENSION = ['ax-storage .card', 'ax-extension-settings ion-toggle', 'ax-extension-settings ion-segment-button:last-of-type'];
+
 export default [
   { name: 'home', path: '/device/edge0/live', shows: 'ax-consumption .value:not(.idle)' },
   { name: 'every card', path: '/device/edge5/live', shows: 'ax-controller-ess-fix-active-power .pill:not(.idle)' },
   { name: 'offline', path: '/device/edge3/live', steps: ['ax-offline summary'], shows: 'ax-offline details[open]' },
   { name: 'state of the system', path: '/device/edge5/live', steps: ['.state-button'], shows: 'ax-statussingle ax-state-badge' },
+  { name: 'further pages', path: '/device/edge5/live', steps: ['.navigation-sheet .handle'], shows: '.navigation-sheet .pages button' },
+  {
+    name: 'old values',
+    path: '/device/edge0/live',
+    async steps(page, site) {
+      await page.locator('ax-consumption .value:not(.idle)').first().waitFor();
+      await site.peer('set', { edges: { edge0: { everyMs: 1e8 } } });
+      await page.clock.runFor(30_000);
+    },
+    shows: 'ax-refresh-view.stale',
+  },
   popup('autarchy', 'edge0', 'ax-ratio-card'),
+  popup('self-consumption', 'edge0', 'ax-ratio-card + ax-ratio-card'),
   popup('storage', 'edge0', 'ax-storage'),
+  { name: 'battery extension', path: '/device/edge0/live', steps: PLAN_EXTENSION, shows: 'ax-extension-settings .field' },
+  {
+    name: 'day of the extension',
+    path: '/device/edge0/live',
+    steps: [...PLAN_EXTENSION, 'ax-extension-settings .field'],
+    shows: 'ion-datetime.datetime-ready',
+  },
   popup('grid', 'edge1', 'ax-grid'),
   popup('production', 'edge0', 'ax-production'),
   popup('consumption', 'edge0', 'ax-consumption'),

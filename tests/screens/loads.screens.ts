@@ -49,6 +49,7 @@ export default [
   popup('combined heat and power', 'edge32', 'Blockheizkraftwerk'),
   { name: 'room heating', path: '/device/edge32/live/io-heating-room/ctrlIoHeatingRoom0', shows: '.schedule .value' },
   { name: 'charge point', path: '/device/edge32/live/evse/ctrlEvseSingle0', shows: 'ax-schedule-chart:last-of-type .legend button' },
+  { name: 'unknown charge point', path: '/device/edge32/live/evse/ctrlEvseSingle9', shows: 'ax-controller-page .state' },
 
   {
     name: 'tiles',

@@ -20,6 +20,7 @@ export default [
     steps: ['ax-repeat-type button'],
     shows: 'ax-repeat-type input',
   },
+  { name: 'list of a form', path: at('component.update/ctrlEvcs0'), steps: ['ax-form ion-select'], shows: 'ion-alert button' },
   { name: 'components', path: at('component.update', 'edge5'), shows: 'a.entry' },
   { name: 'component', path: at('component.update/ctrlEvcs0'), shows: 'ax-form input' },
   {
@@ -41,6 +42,7 @@ export default [
     },
     shows: '[data-level=ERROR]',
   },
+  { name: 'levels of the log', path: at('systemlog'), steps: ['ax-system-log ion-select'], shows: 'ion-select-popover ion-checkbox' },
   {
     name: 'debug panel',
     path: '/device/edge0/live',
