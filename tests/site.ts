@@ -76,7 +76,7 @@ export const test = base.extend<Fixtures>({
       const errors: string[] = [];
       page.on('pageerror', error => errors.push(String(error)));
       page.on('console', message => {
-        if (/Content Security Policy|ERROR|NG0|Cannot read/.test(message.text())) {
+        if (/Content Security Policy|ERROR|NG0|Cannot (read|set)|is not a function/.test(message.text())) {
           errors.push(message.text());
         }
       });
