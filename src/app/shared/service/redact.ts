@@ -46,7 +46,9 @@ export function rememberIfPassword(property: FactoryProperty): void {
 /** The one way to the console, to `logMessage` and into error texts: a copy without secrets. */
 export function redact(value: unknown): unknown {
   if (value instanceof Error) {
-    return redactText(value.stack ?? value.message);
+    // Only Chromium begins the stack with the message.
+    const { stack = '', message } = value;
+    return redactText(stack.includes(message) ? stack : `${value}\n${stack}`);
   }
   const text = JSON.stringify(value, function (this: Record<string, unknown>, name, member) {
     if (isSecret(this, name) || (name === 'params' && isSilent(String(this['method'])))) {

@@ -12,6 +12,7 @@ import { MyErrorHandler } from './error-handler';
 import type { JsonSocket } from './json-socket';
 import { Logger } from './logger';
 import { MissingCode } from './missing-code';
+import { redact } from './redact';
 import { Service } from './service';
 import { WsData } from './wsdata';
 
@@ -39,6 +40,11 @@ const EXCHANGES = [
 afterEach(() => {
   vi.restoreAllMocks();
   Object.assign(environment, { debugMode: false, production: false });
+});
+
+test('an error keeps its message where the stack names only the places', () => {
+  const error = Object.assign(new TypeError('no such site'), { stack: 'open@main.js:1:2' });
+  expect(redact(error)).toBe('TypeError: no such site\nopen@main.js:1:2');
 });
 
 test('secrets are neither written to the console nor reported to the server, also when the peer repeats them', async () => {
