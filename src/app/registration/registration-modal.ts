@@ -4,8 +4,10 @@ import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import caretDownOutline from 'ionicons-svg/caret-down-outline.svg' with { loader: 'text' };
 import { environment } from '@environments/environment';
 import { settings } from '@environments/settings';
+import { addIcons, Icon } from '@shared/components/icon/icon';
 import { MarkedText } from '@shared/components/marked-text/marked-text';
 import { ModalComponent } from '@shared/components/modal/modal';
 import { RegisterUserRequest } from '@shared/jsonrpc/backend';
@@ -17,7 +19,7 @@ import { type Entries, findContradiction, newUser, REGISTRATION_FORMS, type Regi
 /** Creates an account at the Backend. Whether and when it can be used is the Backend's business. */
 @Component({
   selector: 'ax-registration-modal',
-  imports: [IonLabel, IonSegment, IonSegmentButton, MarkedText, ModalComponent, TranslatePipe],
+  imports: [Icon, IonLabel, IonSegment, IonSegmentButton, MarkedText, ModalComponent, TranslatePipe],
   templateUrl: './registration-modal.html',
   styleUrl: './registration-modal.css',
 })
@@ -29,6 +31,10 @@ export default class RegistrationModalComponent {
 
   private readonly service = inject(Service);
   private readonly modals = inject(ModalController);
+
+  constructor() {
+    addIcons({ caretDownOutline });
+  }
 
   /** What was entered for one role is not taken for the other. */
   protected updateRegistrationForm(role: unknown, form: HTMLFormElement): void {
