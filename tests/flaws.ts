@@ -20,6 +20,8 @@ async function findBarriers(page: Page): Promise<string[]> {
     });
     return violations.flatMap(({ id, nodes }) =>
       nodes
+        // Inside the kit, out of reach: its list of a single choice, and the buttons of its calendar.
+        .filter(({ html }) => id === 'color-contrast' || !/^<ion-list [^>]*ion-select-popover|^<button [^>]*class="calendar-/.test(html))
         .slice(0, 4)
         .map(({ html, any, help }: axe.NodeResult & { help?: string }) => `${id}: ${html.slice(0, 160)} ${any[0]?.message ?? help ?? ''}`),
     );
@@ -29,6 +31,8 @@ async function findBarriers(page: Page): Promise<string[]> {
 /** Runs in the browser. What is meant to be scrolled sideways, a wide table for example, says so by the class "scrolls-sideways". */
 function findFlawsOfLayout(keyGroups: string[]): string[] {
   const flaws = new Set<string>();
+  // The kit's calendar is swiped from month to month.
+  const sideways = '.scrolls-sideways, .calendar-body';
   const isShown = (element: Element) => element.checkVisibility({ visibilityProperty: true, opacityProperty: true });
   const parentOf = (element: Element) => element.assignedSlot ?? element.parentElement ?? (element.getRootNode() as ShadowRoot).host;
   const rawText = new RegExp(`\\b(?:${keyGroups.join('|')})\\.[A-Za-z_]{2,}|\\bundefined\\b|\\bNaN\\b|\\[object |\\{\\{`);
@@ -48,7 +52,7 @@ function findFlawsOfLayout(keyGroups: string[]): string[] {
       const { overflowX, overflowY } = getComputedStyle(frame);
       const { left, right, width, height } = frame.getBoundingClientRect();
       // Texts for screen readers alone, and a page's title, which may be of any length.
-      if (frame.matches('.scrolls-sideways, ax-header h1') || (overflowX !== 'visible' && (width <= 1 || height <= 1))) {
+      if (frame.matches(`${sideways}, ax-header h1`) || (overflowX !== 'visible' && (width <= 1 || height <= 1))) {
         return;
       }
       if ((overflowX !== 'visible' || frame === document.body) && (box.left < left - 1 || box.right > right + 1)) {
@@ -71,7 +75,7 @@ function findFlawsOfLayout(keyGroups: string[]): string[] {
     if (display === 'none') {
       return;
     }
-    if (/auto|scroll/.test(overflowX) && element.scrollWidth > element.clientWidth + 1 && !element.matches('.scrolls-sideways, textarea')) {
+    if (/auto|scroll/.test(overflowX) && element.scrollWidth > element.clientWidth + 1 && !element.matches(`${sideways}, textarea`)) {
       flaws.add(`scrolls sideways: ${element.localName}.${element.className}`);
     }
     for (const node of [...element.childNodes, ...(element.shadowRoot?.childNodes ?? [])]) {

@@ -19,6 +19,12 @@ export default [
   install('choice', 'Meter.Consumption', 'ion-select'),
   install('order', 'Evcs.Cluster', 'ax-reorder-array ion-select', ['ion-checkbox', '[role=listitem]:last-child > button']),
   { name: 'instances', path: `${APPS}/update/App.Evcs.Keba?name=KEBA`, shows: 'ax-app-instance ion-input' },
+  {
+    name: 'question before removing',
+    path: `${APPS}/update/App.Evcs.Keba?name=KEBA`,
+    steps: ['ax-app-instance ion-button[fill=outline]'],
+    shows: 'ion-alert button',
+  },
   { name: 'unknown app', path: `${APPS}/install/App.None`, shows: '.banner' },
   { name: 'oauth', path: `${APPS}/oauth`, shows: '.provider' },
 ] satisfies Screen[];

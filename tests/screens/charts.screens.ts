@@ -5,6 +5,7 @@ import type { Screen } from './screen.ts';
 const DRAWN = '[aria-busy=false] .legend button';
 const BACK = 'ax-pickdate > button:first-child';
 const TOO_LONG = 'Die Anzeige und der Export von Daten über einen längeren Zeitraum ist derzeit leider nicht möglich';
+const LONG_NAME = 'Dach der Scheune am Weg zum Weiher, '.repeat(5);
 
 const screen = (name: string, path: string, more?: Partial<Screen>): Screen => ({
   name,
@@ -38,6 +39,11 @@ export default [
   screen('producer', '/productionchart/meter1'),
   screen('consumption', '/consumptionchart', { steps: [BACK] }),
   screen('consumer', '/consumptionchart/meter2', { steps: choose(2) }),
+  screen('further pages', '/productionchart', {
+    before: site => site.peer('set', { edges: { edge10: { config: { components: { meter1: { alias: LONG_NAME } } } } } }),
+    steps: ['ax-footer-subnavigation [aria-haspopup]'],
+    shows: 'ion-popover .option',
+  }),
   screen('grid meter', '/gridchart/meter0'),
   screen('grid week', '/gridchart', { steps: [...choose(1), BACK] }),
   screen('grid month', '/gridchart', { steps: choose(2) }),

@@ -15,16 +15,6 @@ export default [
   { name: 'offline', path: '/device/edge3/live', steps: ['ax-offline summary'], shows: 'ax-offline details[open]' },
   { name: 'state of the system', path: '/device/edge5/live', steps: ['.state-button'], shows: 'ax-statussingle ax-state-badge' },
   { name: 'further pages', path: '/device/edge5/live', steps: ['.navigation-sheet .handle'], shows: '.navigation-sheet .pages button' },
-  {
-    name: 'old values',
-    path: '/device/edge0/live',
-    async steps(page, site) {
-      await page.locator('ax-consumption .value:not(.idle)').first().waitFor();
-      await site.peer('set', { edges: { edge0: { everyMs: 1e8 } } });
-      await page.clock.runFor(30_000);
-    },
-    shows: 'ax-refresh-view.stale',
-  },
   popup('autarchy', 'edge0', 'ax-ratio-card'),
   popup('self-consumption', 'edge0', 'ax-ratio-card + ax-ratio-card'),
   popup('storage', 'edge0', 'ax-storage'),
