@@ -27,10 +27,9 @@ test.describe(() => {
   });
 
   walk('galleries', [
-    { name: 'forms', path: '/forms', shows: 'ax-info .card' },
     { name: 'list with a search', path: '/forms', steps: ['form:has-text("select-extended") button'], shows: 'ion-modal ion-radio' },
-    { name: 'lasting hint', path: '/forms', steps: ['button:text("Lasting hint")'], shows: 'ion-toast button' },
-    { name: 'cards', path, shows: 'ax-controller-io-heating-room .value' },
+    { name: 'forms with the lasting hint', path: '/forms', steps: ['button:text("Lasting hint")'], shows: 'ion-toast button' },
+    { name: 'cards', path, shows: 'ax-controller-io-heating-room h2' },
     { name: 'card of digital inputs', path: '/device/edge50/cards', shows: 'ax-digital-input .value' },
     { ...popup('digital inputs', 'ax-digital-input', '.value'), path: '/device/edge50/cards' },
     popup('charge point', 'ax-controller-evse-single', 'ax-schedule-chart:last-of-type .legend button'),

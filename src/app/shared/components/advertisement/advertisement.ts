@@ -28,7 +28,7 @@ const AUTOPLAY_MS = 8000;
           <ax-icon name="arrow-forward-outline" aria-hidden="true" />
         </button>
       }
-      <div class="window">
+      <div class="window scrolls-sideways">
         <div #slides [style.translate.%]="-100 * index()"><ng-content /></div>
       </div>
     </ax-flat-widget>

@@ -51,7 +51,7 @@ const HOSTILE = `[
   { "key": "C", "type": "input", "templateOptions": { "label": "Without a rule" }, "validators": { "x": { "messageString": "1" } } },
   { "key": "D", "wrappers": ["form-field-checkbox-hyperlink"], "templateOptions": { "label": "Link", "url": "javascript:pwned=1" } },
   { "key": "E", "type": "multi-step", "templateOptions": { "label": "Steps", "steps": [
-    { "label": "Markup", "description": "<a href='javascript:pwned=1'>More</a><script>pwned=1</script>", "url": ["javascript:pwned=1"] }
+    { "label": "Markup", "description": "There is <a href='javascript:pwned=1'>more</a> to read.<script>pwned=1</script>", "url": ["javascript:pwned=1"] }
   ] } }
 ]`;
 

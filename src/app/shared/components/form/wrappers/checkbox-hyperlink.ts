@@ -10,7 +10,9 @@ import { FieldWrapper, type FieldTypeConfig } from '@ngx-formly/core';
   template: `
     <div class="box" role="group" [attr.aria-label]="props.label">
       <a target="_blank" rel="noopener" [attr.href]="props['url'] || null">{{ props.label }}</a>
-      <ion-checkbox justify="end" [formControl]="formControl">{{ secondLabel }}</ion-checkbox>
+      <ion-checkbox justify="end" [attr.aria-label]="props.description ? null : props.label" [formControl]="formControl">{{
+        secondLabel
+      }}</ion-checkbox>
     </div>
   `,
   styles: `
