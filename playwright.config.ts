@@ -4,7 +4,7 @@ export default defineConfig({
   testDir: 'tests',
   fullyParallel: true,
   // Each road has a simulator and a browser of its own.
-  workers: 4,
+  workers: 5,
   forbidOnly: Boolean(process.env['CI']),
   retries: 0,
   timeout: 60_000,
@@ -14,7 +14,9 @@ export default defineConfig({
     viewport: { width: 390, height: 844 },
     locale: 'de',
     timezoneId: 'Europe/Berlin',
-    trace: 'retain-on-failure',
+    // A picture of the page at each step would cost a tenth of the time. `--trace on` takes them.
+    trace: { mode: 'retain-on-failure', snapshots: false, screenshots: false },
+    screenshot: 'only-on-failure',
   },
   outputDir: 'test-results',
 });

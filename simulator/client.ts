@@ -14,7 +14,8 @@ export interface Simulator {
 export async function startSimulator(options: { scenario?: string; client?: string; at?: string } = {}): Promise<Simulator> {
   const main = fileURLToPath(new URL('./main.ts', import.meta.url));
   const args = Object.entries(options).flatMap(([name, value]) => (value === undefined ? [] : [`--${name}`, value]));
-  const child = spawn(process.execPath, [main, '--port', '0', ...args], { stdio: ['ignore', 'pipe', 'inherit'] });
+  const env = { NODE_COMPILE_CACHE: fileURLToPath(new URL('../node_modules/.cache/simulator', import.meta.url)), ...process.env };
+  const child = spawn(process.execPath, [main, '--port', '0', ...args], { stdio: ['ignore', 'pipe', 'inherit'], env });
   const ended = new Promise<void>(resolve => child.once('exit', () => resolve()));
   const port = await new Promise<number>((resolve, reject) => {
     createInterface(child.stdout).once('line', line => resolve(JSON.parse(line).port));

@@ -1,11 +1,11 @@
 // Whole commissionings, held against what the site and the Backend have afterwards; and what can go wrong from the configuration on.
 import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
-import { Installer, SHORT_TRACE } from './installer.ts';
+import { Installer } from './installer.ts';
 import { expect, type Site, test } from './site.ts';
 
 // In Berlin it is the 6th already.
-test.use({ at: '2025-03-05T23:30:00Z', reducedMotion: 'reduce', trace: SHORT_TRACE });
+test.use({ at: '2025-03-05T23:30:00Z', reducedMotion: 'reduce' });
 test.beforeEach(({ site }) => site.keepTime());
 
 const REFUSAL = { code: 1, message: 'Abgelehnt' };

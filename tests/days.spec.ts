@@ -2,7 +2,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { ChartReader } from './charts.ts';
 import { card, choose, close, open, toast } from './controllers.ts';
-import { Installer, SHORT_TRACE } from './installer.ts';
+import { Installer } from './installer.ts';
 import { Leftovers } from './leftovers.ts';
 import { test as base, expect, type Site } from './site.ts';
 import { goBack, leaveBy, shownPage } from './ways.ts';
@@ -16,7 +16,7 @@ const test = base.extend<{ leftovers: Leftovers }>({
   },
 });
 
-test.use({ at: '2025-06-18T13:30:00+02:00', trace: SHORT_TRACE });
+test.use({ at: '2025-06-18T13:30:00+02:00' });
 test.slow();
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });

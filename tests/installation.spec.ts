@@ -1,9 +1,9 @@
 // The assistant's way from step to step, its questions, and what an interruption does to them.
 import type { Page } from '@playwright/test';
-import { Installer, SHORT_TRACE } from './installer.ts';
+import { Installer } from './installer.ts';
 import { expect, type Site, test } from './site.ts';
 
-test.use({ at: '2025-06-18T13:30:00+02:00', reducedMotion: 'reduce', trace: SHORT_TRACE });
+test.use({ at: '2025-06-18T13:30:00+02:00', reducedMotion: 'reduce' });
 
 const BRANA = 'BRAN-BRAN-BRAN-BRAN';
 

@@ -3,9 +3,6 @@ import { expect, type Site } from './site.ts';
 
 const MOST_TABS = 120;
 
-/** These roads press a thousand keys. A picture of the page at each would take longer than all the rest. */
-export const SHORT_TRACE = { mode: 'retain-on-failure', snapshots: false, screenshots: false } as const;
-
 export const CUSTOMER = {
   Nachname: 'Sommer',
   Vorname: 'Clara',
