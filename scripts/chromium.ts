@@ -19,13 +19,13 @@ function find(): string | undefined {
   return candidates.find(path => path && existsSync(path));
 }
 
-/** The browser of this machine. Without one, root installs Debian's. */
+/** The browser of this machine. Without one, root installs Debian's, and a font as wide as those of people's devices. */
 export async function findChromium(): Promise<string> {
   if (!find() && process.getuid?.() === 0) {
     console.log('Installing Chromium ...');
     const options: SpawnOptions = { stdio: ['ignore', 'ignore', 'inherit'], env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } };
     await run('apt-get', ['update'], options);
-    await run('apt-get', ['install', '--yes', '--no-install-recommends', HEADLESS], options);
+    await run('apt-get', ['install', '--yes', '--no-install-recommends', HEADLESS, 'fonts-liberation'], options);
   }
   const path = find();
   if (!path) {

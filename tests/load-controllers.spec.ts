@@ -17,7 +17,7 @@ import {
   writes,
 } from './controllers.ts';
 import { expect, type Site, test } from './site.ts';
-import { moveTo } from './ways.ts';
+import { leaveBy, moveTo } from './ways.ts';
 
 const OWNER = 'loads@example.com';
 const LIVE = '/device/edge32/live';
@@ -278,11 +278,11 @@ test.describe('pages', () => {
     await expect(frame(page)).toContainText('Floor Target29 °C');
     expect((await writes(site)).at(-1)).toEqual(['ctrlIoHeatingRoom0', ['mode', 'MANUAL_HIGH']]);
 
-    // Beneath another page its channels rest.
-    await moveTo(page, '/device/edge32/settings');
+    // Its channels don't follow to another page.
+    await leaveBy(page, () => moveTo(page, '/device/edge32/settings'));
     await expect.poll(async () => (await site.peer('get')).subscriptions).toMatchObject([{ channels: { edge32: ['_sum/State'] } }]);
     await site.peer('set', { edges: { edge32: { values: { 'ctrlIoHeatingRoom0/FloorActual': 230 } } } });
-    await page.goBack();
+    await leaveBy(page, () => page.goBack());
     await expect(frame(page)).toContainText('Floor Actual23 °C');
     await page.locator('.navigation-sheet').getByRole('button', { name: 'Live' }).click();
     await expect(card(page, 'Poolpumpe')).toBeVisible();
