@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, type Site, test } from './site.ts';
-import { moveTo } from './ways.ts';
+import { leaveBy, moveTo } from './ways.ts';
 
 const SETTINGS = '/device/edge50/settings';
 const OWNER = 'apps@example.com';
@@ -61,10 +61,7 @@ test('a refused update is not called done, and the page that is left stops askin
   await expect(page.locator('ax-system-update')).not.toContainText(/Update läuft|neuesten Stand/);
 
   const polls = await asked(site, 'getSystemUpdateState');
-  // Forward, so that the page is kept for a return.
-  await moveTo(page, '/changelog');
-  await expect(page.locator('ax-changelog-view')).toBeVisible();
-  await expect(page.locator('ax-system')).toBeAttached();
+  await leaveBy(page, () => moveTo(page, '/changelog'));
   await page.clock.fastForward('02:00');
   await page.getByRole('button', { name: 'Zurück' }).hover();
   expect(await asked(site, 'getSystemUpdateState')).toBe(polls);

@@ -48,7 +48,7 @@ export default [
       // Until the toast has come and gone.
       await sleep(3000);
       const opening = await tab.untilShown(() => page.getByRole('combobox').last().click(), 'ax-choice li');
-      const narrowing = await tab.untilShown(() => page.keyboard.press('9'), 'ax-choice li', /Cell1109V/);
+      const narrowing = await tab.untilShown(() => page.keyboard.press('9'), 'ax-choice li', /Cell1029V/);
       const choosing = await tab.untilShown(() => page.keyboard.press('Enter'), 'ax-channel-adder ion-button');
       return [
         { name: 'to open the choice', value: opening.ms, unit: 'ms', aim: 100 },
