@@ -11,6 +11,11 @@ const forbidden = [
     name: '@ionic/angular/common',
     message: "Import the single file from 'ionic-common/...': the barrel moves the forms into the first load.",
   },
+  {
+    name: '@angular/core',
+    importNames: ['resource'],
+    message: 'Its code would move into the main file, and the errors that it makes there have the browser read that file twice.',
+  },
 ];
 
 export default tseslint.config(

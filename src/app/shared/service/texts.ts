@@ -27,17 +27,20 @@ class FlatCompiler extends TranslateCompiler {
   }
 
   compileTranslations(table: TranslationObject): TranslationObject {
-    return Object.fromEntries(flatten(table as TranslationTable));
+    return flatten(table as TranslationTable);
   }
 }
 
-function flatten(table: TranslationTable, group = ''): [string, string][] {
-  return Object.entries(table).flatMap(([name, entry]): [string, string][] => {
+function flatten(table: TranslationTable, group = '', texts: Record<string, string> = {}): Record<string, string> {
+  for (const name in table) {
+    const entry = table[name];
     if (typeof entry !== 'string') {
-      return flatten(entry, `${group}${name}.`);
+      flatten(entry, `${group}${name}.`, texts);
+    } else if (entry) {
+      texts[group + name] = entry;
     }
-    return entry ? [[group + name, entry]] : [];
-  });
+  }
+  return texts;
 }
 
 export function provideTexts(): (Provider | EnvironmentProviders)[] {

@@ -1,4 +1,6 @@
-import { computed, inject, resource, type Signal } from '@angular/core';
+import { computed, inject, type Signal } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { catchError, defer, EMPTY, map, startWith, switchMap } from 'rxjs';
 import type { EdgeComponent } from '@shared/edge/edge-config';
 import { inputOf } from '@shared/edge/outputs';
 import { Service } from '@shared/service/service';
@@ -9,9 +11,11 @@ import { getInputMode } from './threshold-rule';
 export function unitOfInput(component: Signal<EdgeComponent | undefined>): Signal<string> {
   const { currentEdge, websocket } = inject(Service);
   const address = computed(() => (getInputMode(component()?.properties ?? {}) === 'OTHER' ? inputOf(component())?.toString() : undefined));
-  const channel = resource({
-    params: address,
-    loader: async ({ params }) => currentEdge()?.getChannel(websocket, ChannelAddress.fromString(params)),
-  });
-  return computed(() => (channel.hasValue() ? (channel.value().unit ?? '') : ''));
+  const unitAt = (address?: string) =>
+    defer(async () => (address ? currentEdge()?.getChannel(websocket, ChannelAddress.fromString(address)) : undefined)).pipe(
+      map(channel => channel?.unit ?? ''),
+      catchError(() => EMPTY),
+      startWith(''),
+    );
+  return toSignal(toObservable(address).pipe(switchMap(unitAt)), { initialValue: '' });
 }
