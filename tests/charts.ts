@@ -79,6 +79,18 @@ export class ChartReader {
     return (await this.read()).datasets.find(({ label }) => label.startsWith(name))?.values;
   }
 
+  /** Whether a line has left its colour at each of these pairs of time and value. On the light theme, grid and fillings are too pale to count. */
+  isInked(axis: string, points: number[][]): Promise<boolean[]> {
+    return this.view.locator('canvas').evaluate(
+      ({ chart: { ctx, scales } }: Canvas, { axis, points }) =>
+        points.map(([time, value]) => {
+          const { data } = ctx.getImageData(scales['x'].getPixelForValue(time) - 1, scales[axis].getPixelForValue(value) - 1, 3, 3);
+          return data.some((share, index) => index % 4 === 3 && share > 160 && Math.min(...data.slice(index - 3, index)) < 200);
+        }),
+      { axis, points },
+    );
+  }
+
   /** Points at the nth value. Gives the title, then each line as "Name: value". */
   async tooltip(index: number): Promise<string[]> {
     const { times } = await this.read();

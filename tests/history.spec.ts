@@ -183,6 +183,24 @@ test('the bars of a month add up in the tooltip, also on its longest day; what i
   expect((await chart.read()).datasets.filter(({ hidden }) => hidden).map(({ stack }) => stack)).toEqual(['0', '1', '2', '3']);
 });
 
+test('the lines of a day run through their values, and nothing bridges the hours without any', async ({ page, site }) => {
+  await page.setViewportSize(DESKTOP);
+  await site.open(HISTORY, OWNER);
+  await stepBack(page, 8);
+  const chart = new ChartReader(page);
+  await expect(chart.legend.filter({ hasText: /^\s*Verbrauch/ })).toContainText(kWh(counted('_sum/ConsumptionActiveEnergy', '2025-11-12')));
+  const { times, datasets } = await chart.read();
+  const { axis, values } = datasets.find(({ label }) => label.startsWith('Verbrauch'))!;
+  // In the gap, where a bridge would be, and where a 0.
+  const last = values[values.indexOf(null) - 1]!;
+  const isInked = await chart.isInked(
+    axis,
+    times.map((time, index) => [time, values[index] ?? (index % 2) * last]),
+  );
+  expect(values.filter(value => value === null)).toHaveLength(24);
+  expect(isInked).toEqual(values.map(value => value !== null));
+});
+
 test('each page opens by its address and tells the totals of the site', async ({ page, site }) => {
   test.slow();
   const of = (channel: string) => counted(channel, '2025-11-19');

@@ -1,23 +1,11 @@
 /* Draws the axes and datasets of a plot. Legend and tooltip are markup, which keyboards and screen readers can reach. */
-import {
-  BarController,
-  BarElement,
-  Chart,
-  type ChartDataset,
-  type ChartOptions,
-  Filler,
-  LinearScale,
-  LineController,
-  LineElement,
-  PointElement,
-  type ScaleOptions,
-} from 'chart.js';
+import { BarController, BarElement, Chart, type ChartDataset, type ChartOptions, LinearScale, type ScaleOptions } from 'chart.js';
 import { formatNumber } from '@shared/format/format-number';
 import { ChartAxis, YAxisType } from '@shared/type/chart-axis';
 import { rgbStringToRgba } from '@shared/utils/color-utils';
 import { getLabel, type Wording } from './chart-texts';
 import { Colors } from './colors';
-import { PlainLine, type PlainValues, SlotBars } from './dense-controllers';
+import { PlainLine, type PlainValues, SlotBars } from './plain-controllers';
 import { inTwoLines, type PluginOptions, PLUGINS, TICK_PADDING, TITLE_ROOM } from './plugins';
 import { axisOf, colorOf, type Dataset, ENERGY_AXIS, type Plot, type YAxis } from './plot';
 import { getNearestIndex, getPositions, getXRange, getXTicks, hasShortSteps } from './x-scale';
@@ -40,11 +28,7 @@ interface Look {
   readonly grid: string;
 }
 
-/** From so many values on, the lines are drawn the quick way. */
-const DENSE = 2000;
-
-Chart.register(BarController, BarElement, Filler, LinearScale, LineController, LineElement, PointElement);
-Chart.register(PlainLine, SlotBars, ...PLUGINS);
+Chart.register(BarController, BarElement, LinearScale, PlainLine, SlotBars, ...PLUGINS);
 
 let hasDrawn = false;
 
@@ -64,10 +48,15 @@ export class ChartCanvas {
     this.plot = plot;
     hasDrawn = true;
     if (this.chart) {
+      const { width, height } = this.canvas;
+      // The library keeps a record for each time that it has ever drawn, a third of a megabyte for each day.
+      Object.assign(this.chart, { data, options, _stacks: {} });
       // The legend has just taken its room. The library would notice only after a picture that is cut off.
       this.chart.resize();
-      // The library keeps a record for each time that it has ever drawn, a third of a megabyte for each day.
-      Object.assign(this.chart, { data, options, _stacks: {} }).update();
+      const hasDrawnItself = this.chart.attached && (this.canvas.width !== width || this.canvas.height !== height);
+      if (!hasDrawnItself) {
+        this.chart.update();
+      }
     } else {
       Chart.defaults.font.family = style.getPropertyValue('--ion-font-family');
       this.chart = new Chart(this.canvas, { type: 'line', data, options });
@@ -97,14 +86,8 @@ export class ChartCanvas {
     }
     const index = getNearestIndex(positions, chart.scales['x'].getValueForPixel(pixel)!);
     const dots = plot.datasets
-      .map((dataset, place) => ({
-        dataset,
-        // A dense line has no elements.
-        y:
-          chart.getDatasetMeta(place).data[index]?.y ??
-          chart.scales[axisOf(plot, dataset).yAxisId].getPixelForValue(dataset.data[index] ?? 0),
-      }))
-      .filter(({ dataset: { type = plot.chartType, hidden, data } }) => type === 'line' && !hidden && data[index] != null);
+      .filter(({ type = plot.chartType, hidden, data }) => type === 'line' && !hidden && data[index] != null)
+      .map(dataset => ({ dataset, y: chart.scales[axisOf(plot, dataset).yAxisId].getPixelForValue(dataset.data[index]!) }));
     const { top, height } = chart.chartArea;
     return { index, x: chart.scales['x'].getPixelForValue(positions[index]), top, height, dots };
   }
@@ -117,8 +100,7 @@ export class ChartCanvas {
 function toDataset(plot: Plot, dataset: Dataset, { locale }: Wording, { isDark }: Look): ChartDataset {
   const { type = plot.chartType, opacity = type === 'bar' ? 0.7 : 0.05 } = dataset;
   const positions = getPositions(plot);
-  const isDense = positions.length > DENSE;
-  const isPlain = type === 'bar' ? hasShortSteps(plot) : isDense;
+  const isPlain = type === 'line' || hasShortSteps(plot);
   const color = colorOf(dataset, isDark);
   const common = {
     label: getLabel(plot, dataset, locale),
@@ -131,14 +113,7 @@ function toDataset(plot: Plot, dataset: Dataset, { locale }: Wording, { isDark }
     borderColor: color,
     backgroundColor: rgbStringToRgba(color, opacity),
   };
-  const line = {
-    type: isPlain ? PlainLine.id : 'line',
-    borderWidth: 2.25,
-    borderJoinStyle: 'round',
-    borderDash: dataset.borderDash ?? [],
-    pointRadius: 0,
-    fill: !dataset.hideShadow && !isDense,
-  };
+  const line = { type, borderDash: dataset.borderDash ?? [], isFilled: !dataset.hideShadow };
   const bar = {
     type: isPlain ? SlotBars.id : 'bar',
     borderWidth: 2,

@@ -1,8 +1,8 @@
 /*
- * A year of quarter hours has 35,040 values in each dataset. The library makes an object for every single one, which takes seconds on a
- * phone. These two draw from the values themselves, and those that share a pixel together. The tooltip still finds each of them.
+ * The library makes an object for every single value: for a day that is half of a chart's time, for a year of quarter hours seconds.
+ * These two draw from the values themselves, and those that share a pixel together. The tooltip still finds each of them.
  */
-import { BarController, type DatasetController, LineController } from 'chart.js';
+import { BarController, BarElement, DatasetController } from 'chart.js';
 import type { Value } from '@shared/type/value';
 import { findBiggestNumber, findSmallestNumber } from '@shared/utils/array-utils';
 
@@ -11,6 +11,18 @@ export interface PlainValues {
   readonly positions: readonly number[];
   readonly values: readonly Value[];
 }
+
+interface LineStyle {
+  readonly borderColor: string;
+  readonly borderDash: readonly number[];
+  readonly backgroundColor: string;
+  /** Between the line and 0. */
+  readonly isFilled: boolean;
+}
+
+const LINE_WIDTH = 2.25;
+/** From so many values on, a line is thin and has no filling. */
+const DENSE = 2000;
 
 /** Neighbouring places that take about a pixel, or a single one where there is more room. */
 interface Column {
@@ -81,17 +93,14 @@ export class SlotBars extends BarController {
   }
 }
 
-/** A thin line without a filling. It keeps every peak. */
-export class PlainLine extends LineController {
-  static override readonly id = 'plainLine';
-  static override readonly defaults = { ...LineController.defaults };
+/** A line that ends at each missing value. */
+export class PlainLine extends DatasetController {
+  static readonly id = 'line';
+  // The library insists on a kind of element, though there will be none.
+  static readonly defaults = { dataElementType: BarElement.id };
 
-  override update(): void {
-    // There are no elements to place.
-  }
-
-  override getMaxOverflow(): number {
-    return 0;
+  protected override getMaxOverflow(): number {
+    return LINE_WIDTH / 2;
   }
 
   protected override getMinMax(): { min: number; max: number } {
@@ -100,9 +109,53 @@ export class PlainLine extends LineController {
 
   override draw(): void {
     const { ctx } = this.chart;
-    const { vScale } = this.getMeta();
+    const style = this.getDataset() as unknown as LineStyle;
     ctx.save();
-    ctx.fillStyle = this.getDataset().borderColor as string;
+    if (valuesOf(this).positions.length > DENSE) {
+      this.drawColumns(style);
+    } else {
+      this.drawPath(style);
+    }
+    ctx.restore();
+  }
+
+  private drawPath({ borderColor, borderDash, backgroundColor, isFilled }: LineStyle): void {
+    const { ctx } = this.chart;
+    const { iScale, vScale } = this.getMeta();
+    const { positions, values } = valuesOf(this);
+    const base = vScale!.getBasePixel();
+    const [line, area] = [new Path2D(), new Path2D()];
+    positions.forEach((position, index) => {
+      const value = values[index];
+      if (value == null) {
+        return;
+      }
+      const x = iScale!.getPixelForValue(position);
+      const y = vScale!.getPixelForValue(value);
+      if (values[index - 1] == null) {
+        line.moveTo(x, y);
+        area.moveTo(x, base);
+      } else {
+        line.lineTo(x, y);
+      }
+      area.lineTo(x, y);
+      if (index === positions.length - 1 || values[index + 1] == null) {
+        area.lineTo(x, base);
+      }
+    });
+    Object.assign(ctx, { fillStyle: backgroundColor, strokeStyle: borderColor, lineWidth: LINE_WIDTH, lineJoin: 'round' });
+    if (isFilled) {
+      ctx.fill(area);
+    }
+    ctx.setLineDash(borderDash);
+    ctx.stroke(line);
+  }
+
+  /** Keeps every peak. */
+  private drawColumns({ borderColor }: LineStyle): void {
+    const { ctx } = this.chart;
+    const { vScale } = this.getMeta();
+    ctx.fillStyle = borderColor;
     const columns = columnsOf(this);
     columns.forEach(({ x, count, least, most }, index) => {
       if (count > 0) {
@@ -113,6 +166,5 @@ export class PlainLine extends LineController {
         ctx.fillRect(x - 0.5, top - 0.5, Math.max(1, (columns[index + 1]?.x ?? x) - x), bottom - top + 1);
       }
     });
-    ctx.restore();
   }
 }
