@@ -10,6 +10,7 @@ import { buildClient } from './client-build.ts';
 import { printChunks } from './measuring/chunks.ts';
 import { type Figure, type Measurement, median } from './measuring/measurement.ts';
 import { LATENCY_MS, Phone } from './measuring/phone.ts';
+import { shiftDate } from './measuring/probe.ts';
 import { startSlowRelay } from './measuring/slow-relay.ts';
 import { ROOT } from './tools.ts';
 
@@ -26,7 +27,7 @@ async function measure(browser: Browser, measurement: Measurement, rounds: numbe
       const context = await browser.newContext({ viewport: measurement.viewport ?? { width: 412, height: 915 }, locale: 'de' });
       await context.addCookies([{ name: 'token', value: 'measured', url }]);
       if (at) {
-        await context.clock.setSystemTime(at);
+        await context.addInitScript(shiftDate, Date.parse(at) - Date.now());
       }
       all.push(await measurement.take(new Phone(context, url), simulator.peer));
       await context.close();

@@ -39,6 +39,8 @@ async function stir(peer: Simulator['peer'], seconds: number): Promise<void> {
 
 async function changingValues(tab: Tab, peer: Simulator['peer'], aims: { busy?: number; lag?: number } = {}): Promise<Figure[]> {
   const texts = () => tab.page.locator(`${VALUE}, ax-live text`).allTextContents();
+  // Each change is sent at once. With the site's own beat there would be two messages a second.
+  await peer('set', { edges: { edge0: { everyMs: 1e9 } } });
   await stir(peer, 3);
   const before = await texts();
   const { ms, mainThreadMs, layouts, updates, messageToScreenMs } = await tab.during(() => stir(peer, STAY_S));

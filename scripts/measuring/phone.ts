@@ -1,4 +1,4 @@
-import type { BrowserContext, CDPSession, Page } from '@playwright/test';
+import { type BrowserContext, type CDPSession, expect, type Page } from '@playwright/test';
 import { median } from './measurement.ts';
 import { probe } from './probe.ts';
 
@@ -7,6 +7,11 @@ const SLOW_DOWN = 4;
 export const LATENCY_MS = 40;
 const NETWORK = { offline: false, latency: LATENCY_MS, downloadThroughput: 10e6 / 8, uploadThroughput: 5e6 / 8 };
 const PATIENCE_MS = 60_000;
+
+/** Not by `waitForFunction`: that loads the test tool's own script into the page, which takes 90 ms of the time that is being measured. */
+async function untilSeen(page: Page): Promise<void> {
+  await expect.poll(() => page.evaluate(() => seen.shownAt), { intervals: [100], timeout: PATIENCE_MS }).toBeGreaterThan(0);
+}
 
 /** Somebody's browser. Its tabs share the cache: the second one is a second visit. */
 export class Phone {
@@ -31,7 +36,7 @@ export class Phone {
     await cdp.send('Network.emulateNetworkConditions', NETWORK);
     await page.addInitScript(probe, { shows, text: text.source });
     await page.goto(this.url + path, { waitUntil: 'commit' });
-    await page.waitForFunction(() => seen.shownAt > 0, undefined, { polling: 100 });
+    await untilSeen(page);
     tab.start = {
       ...(await page.evaluate(() => ({
         ms: seen.shownAt,
@@ -94,7 +99,7 @@ export class Tab {
     const cost = await this.during(async () => {
       await this.page.evaluate(wanted => seen.watchFor(wanted), { shows, text: text.source });
       await action();
-      await this.page.waitForFunction(() => seen.shownAt > 0, undefined, { polling: 100 });
+      await untilSeen(this.page);
     });
     return { ...cost, ms: await this.page.evaluate(() => seen.shownAt - seen.askedAt) };
   }

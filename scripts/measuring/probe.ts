@@ -63,3 +63,12 @@ export function probe(first: Wanted): void {
     }
   };
 }
+
+/** Runs in the page. The test tool's own clock would replace timers and frames too, and with them what is being measured. */
+export function shiftDate(shiftMs: number): void {
+  const { now } = Date;
+  Date.now = () => now() + shiftMs;
+  globalThis.Date = new Proxy(Date, {
+    construct: (date, args, made) => Reflect.construct(date, args.length > 0 ? args : [Date.now()], made),
+  });
+}
