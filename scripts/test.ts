@@ -52,6 +52,10 @@ const browser = findChromium().catch((failure: Error) => {
   console.error(failure.message);
   return null;
 });
+let areBuilt = true;
+for (const [client, build] of Object.entries(TEST_BUILDS)) {
+  areBuilt &&= await check(`${client} build`, build());
+}
 await sources;
 
 const unitReport = join(results, 'unit.json');
@@ -61,11 +65,6 @@ await count(
   unitReport,
   ({ numPassedTests, numFailedTests }: { numPassedTests: number; numFailedTests: number }) => [numPassedTests, numFailedTests],
 );
-
-let areBuilt = true;
-for (const [client, build] of Object.entries(TEST_BUILDS)) {
-  areBuilt &&= await check(`${client} build`, build());
-}
 
 const chromium = await browser;
 if (!chromium) {

@@ -1,7 +1,5 @@
-import { spawn } from 'node:child_process';
-import { createInterface } from 'node:readline';
-import { fileURLToPath } from 'node:url';
 import type { Controls } from './control.ts';
+import { startServer } from './server.ts';
 
 export interface Simulator {
   url: string;
@@ -10,17 +8,9 @@ export interface Simulator {
   stop(): Promise<void>;
 }
 
-/** Starts a simulator in a process of its own, on a free port. */
-export async function startSimulator(options: { scenario?: string; client?: string; at?: string } = {}): Promise<Simulator> {
-  const main = fileURLToPath(new URL('./main.ts', import.meta.url));
-  const args = Object.entries(options).flatMap(([name, value]) => (value === undefined ? [] : [`--${name}`, value]));
-  const env = { NODE_COMPILE_CACHE: fileURLToPath(new URL('../node_modules/.cache/simulator', import.meta.url)), ...process.env };
-  const child = spawn(process.execPath, [main, '--port', '0', ...args], { stdio: ['ignore', 'pipe', 'inherit'], env });
-  const ended = new Promise<void>(resolve => child.once('exit', () => resolve()));
-  const port = await new Promise<number>((resolve, reject) => {
-    createInterface(child.stdout).once('line', line => resolve(JSON.parse(line).port));
-    void ended.then(() => reject(new Error('The simulator ended before it was ready')));
-  });
+/** Starts a simulator on a free port, in this process: one of its own for each test would cost a sixth of the tests' time. */
+export async function startSimulator({ at, ...options }: { scenario?: string; client?: string; at?: string } = {}): Promise<Simulator> {
+  const { port, stop } = await startServer({ ...options, port: 0, at: at === undefined ? undefined : Date.parse(at) });
   const url = `http://127.0.0.1:${port}`;
   return {
     url,
@@ -33,9 +23,6 @@ export async function startSimulator(options: { scenario?: string; client?: stri
       }
       return result;
     },
-    async stop() {
-      child.kill();
-      await ended;
-    },
+    stop,
   };
 }

@@ -1,11 +1,7 @@
 // The simulated sites: node simulator/main.ts --port 0 --scenario demo --client dist/client/browser --at 2026-06-21T12:00+02:00
 // All options may be left out. When it is ready it prints one line: {"port":N}.
-import { enableCompileCache } from 'node:module';
 import { parseArgs } from 'node:util';
-
-// Tests start many simulators: each finds the sources translated by the one before.
-enableCompileCache();
-const { startServer } = await import('./server.ts');
+import { startServer } from './server.ts';
 
 const { values } = parseArgs({
   options: { port: { type: 'string' }, scenario: { type: 'string' }, client: { type: 'string' }, at: { type: 'string' } },

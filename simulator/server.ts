@@ -1,5 +1,5 @@
 import { existsSync, readFileSync } from 'node:fs';
-import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import { join } from 'node:path';
 import { text } from 'node:stream/consumers';
 import { fileURLToPath } from 'node:url';
@@ -24,7 +24,7 @@ export interface SimulatorOptions {
 const CLIENT = fileURLToPath(new URL('../dist/client/browser', import.meta.url));
 
 /** Serves the client, its WebSocket and the control interface on one port of this machine. */
-export async function startServer(options: SimulatorOptions = {}): Promise<{ server: Server; port: number }> {
+export async function startServer(options: SimulatorOptions = {}): Promise<{ port: number; stop(): Promise<void> }> {
   const { port = 4200, scenario = 'demo', client = CLIENT, at } = options;
   const clock = new Clock(at);
   const peer = new Peer(buildWorld(scenario, clock));
@@ -55,7 +55,14 @@ export async function startServer(options: SimulatorOptions = {}): Promise<{ ser
     server.once('error', reject);
     server.listen(port, '127.0.0.1', resolve);
   });
-  return { server, port: (server.address() as { port: number }).port };
+  const stop = () =>
+    new Promise<void>(resolve => {
+      server.close(() => resolve());
+      server.closeAllConnections();
+      door.sendAway();
+      peer.stop();
+    });
+  return { port: (server.address() as { port: number }).port, stop };
 }
 
 async function answerControl(control: ReturnType<typeof createControl>, request: IncomingMessage, response: ServerResponse): Promise<void> {

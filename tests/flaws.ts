@@ -1,8 +1,9 @@
 import { readFileSync } from 'node:fs';
 import type { Page } from '@playwright/test';
-import axe from 'axe-core';
+import type axe from 'axe-core';
 
 const KEY_GROUPS = Object.keys(JSON.parse(readFileSync('src/assets/i18n/de.json', 'utf8')));
+const AXE = readFileSync('node_modules/axe-core/axe.min.js', 'utf8');
 const WCAG = ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa'];
 
 /** What a demanding eye, or somebody without one, would complain about on the page as it stands. */
@@ -11,7 +12,7 @@ export async function findFlaws(page: Page): Promise<string[]> {
 }
 
 async function findBarriers(page: Page): Promise<string[]> {
-  await page.evaluate(axe.source);
+  await page.evaluate(AXE);
   return page.evaluate(async tags => {
     const { violations } = await (window as unknown as { axe: typeof axe }).axe.run({
       runOnly: tags,

@@ -57,11 +57,15 @@ export class Peer {
     }));
   }
 
-  /** Cuts all connections and starts again with another world. */
-  restart(world: World): void {
+  /** Cuts all connections. */
+  stop(): void {
     this.drop('rst');
     this.#connections.clear();
     this.#updates.stop();
+  }
+
+  restart(world: World): void {
+    this.stop();
     this.faults.clear();
     this.log.clear();
     this.isMuted = false;
