@@ -8,15 +8,17 @@ const VALUE = 'ax-live .value, ax-live b';
 const FIGURE = { text: /[1-9]/ };
 const STAY_S = 8;
 
+type StartAims = Partial<Record<'paint' | 'figure' | 'kB' | 'again', number>>;
+
 /** A first visit, and a second one with the files in the cache. */
-async function start(phone: Phone, path: string, shows: string, aims: { paint?: number; again?: number } = {}): Promise<Figure[]> {
+async function start(phone: Phone, path: string, shows: string, aims: StartAims = {}): Promise<Figure[]> {
   const first = await phone.open(path, shows, FIGURE);
   await first.page.close();
   const second = await phone.open(path, shows, FIGURE);
   return [
     { name: 'to the first paint', value: first.start.firstPaintMs, unit: 'ms', aim: aims.paint },
-    { name: 'to the first figure', value: first.start.ms, unit: 'ms' },
-    { name: 'until then', value: first.start.kB, unit: 'kB' },
+    { name: 'to the first figure', value: first.start.ms, unit: 'ms', aim: aims.figure },
+    { name: 'until then', value: first.start.kB, unit: 'kB', aim: aims.kB },
     { name: 'to the first figure on a second visit', value: second.start.ms, unit: 'ms', aim: aims.again },
   ];
 }
@@ -55,7 +57,7 @@ async function changingValues(tab: Tab, peer: Simulator['peer'], aims: { busy?: 
 
 export default [
   { name: 'start of the list of sites', user: 'installer@example.com', take: phone => start(phone, '/overview', 'ax-overview a') },
-  { name: 'start', user: 'owner@example.com', take: phone => start(phone, LIVE, VALUE, { paint: 360, again: 850 }) },
+  { name: 'start', user: 'owner@example.com', take: phone => start(phone, LIVE, VALUE, { paint: 360, figure: 1100, kB: 250, again: 850 }) },
   {
     name: 'changing values',
     user: 'owner@example.com',
