@@ -1,4 +1,4 @@
-import { inject, Injectable, Injector } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { BehaviorSubject } from 'rxjs';
 import { environment } from '@environments/environment';
 import type { JsonrpcRequest, JsonrpcResponseSuccess } from '@shared/jsonrpc/base';
@@ -20,7 +20,6 @@ export class PlatFormService {
 
   private readonly service = inject(Service);
   private readonly routeService = inject(RouteService);
-  private readonly injector = inject(Injector);
 
   /** "web" in a browser, otherwise the system of the phone that the app runs on. */
   static get platform(): string {
@@ -82,21 +81,6 @@ export class PlatFormService {
 
   toast(message: string, level: ToastLevel, duration?: number): Promise<void> {
     return this.service.toast(message, level, duration);
-  }
-
-  async presentAlert(header: string, message: string, successCallback: () => void): Promise<void> {
-    const { AlertController } = await import('@ionic/angular/alert-controller');
-    const { translate } = this.service;
-    const alert = await this.injector.get(AlertController).create({
-      header,
-      message,
-      buttons: [
-        { text: translate.instant('INSTALLATION.BACK'), role: 'cancel' },
-        { text: translate.instant('INSTALLATION.FORWARD'), handler: successCallback },
-      ],
-      cssClass: 'alertController',
-    });
-    await alert.present();
   }
 
   private updateState(isActive: boolean): void {
