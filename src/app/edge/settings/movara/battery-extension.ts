@@ -54,6 +54,7 @@ export class BatteryExtensionComponent {
   /** One for each request that is still open. */
   private readonly askedPrices = signal<readonly string[]>([]);
   protected readonly isAnalysing = computed(() => this.askedPrices().some(price => price === this.electricityPrice()));
+  private wasShown = false;
 
   constructor() {
     // The site is asked as soon as the page is built, and each time it is shown: twice at first.
@@ -72,6 +73,7 @@ export class BatteryExtensionComponent {
   }
 
   private followAddress(): void {
+    this.wasShown = true;
     const price = priceInAddress(this.router);
     if (price) {
       void this.getSimulatedData(price);
@@ -94,7 +96,7 @@ export class BatteryExtensionComponent {
     }
     if (result) {
       this.simulatedData.set(result);
-    } else if (!this.isAnalysing()) {
+    } else if (this.wasShown && !this.isAnalysing()) {
       void this.service.toast('Simulation not available', 'danger');
     }
   }
