@@ -125,21 +125,21 @@ export class PlainLine extends DatasetController {
     const { positions, values } = valuesOf(this);
     const base = vScale!.getBasePixel();
     const [line, area] = [new Path2D(), new Path2D()];
+    const isGap = (index: number) => index >= positions.length || !Number.isFinite(values[index]);
     positions.forEach((position, index) => {
-      const value = values[index];
-      if (value == null) {
+      if (isGap(index)) {
         return;
       }
       const x = iScale!.getPixelForValue(position);
-      const y = vScale!.getPixelForValue(value);
-      if (values[index - 1] == null) {
+      const y = vScale!.getPixelForValue(values[index]!);
+      if (isGap(index - 1)) {
         line.moveTo(x, y);
         area.moveTo(x, base);
       } else {
         line.lineTo(x, y);
       }
       area.lineTo(x, y);
-      if (index === positions.length - 1 || values[index + 1] == null) {
+      if (isGap(index + 1)) {
         area.lineTo(x, base);
       }
     });
