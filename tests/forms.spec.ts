@@ -17,31 +17,31 @@ test('a form that a site describes is drawn, checked in the current language, an
   await inputs.getByLabel('Number').blur();
   await expect(inputs).toContainText('Bitte geben Sie einen Wert größer als 0 ein.');
   // As typed: a number would have lost the zero.
-  expect(await values(page, 'input')).toMatchObject({ POWER: '0.50', FULL: 'Pool pump' });
+  await expect.poll(() => values(page, 'input')).toMatchObject({ POWER: '0.50', FULL: 'Pool pump' });
 
   const choices = card(page, 'select, checkbox, toggle, slider');
   await choices.getByLabel('Hidden unless ticked').fill('80');
   await choices.getByText('Shows the next field').click();
   await expect(choices.getByLabel('Hidden unless ticked')).toHaveCount(0);
-  expect(await values(page, 'select, checkbox, toggle, slider')).not.toHaveProperty('NEXT');
+  await expect.poll(() => values(page, 'select, checkbox, toggle, slider')).not.toHaveProperty('NEXT');
   await choices.getByText('Shows the next field').click();
   await expect(choices.getByLabel('Hidden unless ticked')).toHaveValue('70');
 
   await card(page, 'radio').getByText('One').click();
-  expect(await values(page, 'radio')).toEqual({ MODE: 1 });
+  await expect.poll(() => values(page, 'radio')).toEqual({ MODE: 1 });
 
   const list = card(page, 'repeat').getByRole('group', { name: 'Addresses' });
   await list.getByRole('button', { name: 'Hinzufügen' }).first().click();
   await list.getByRole('textbox').nth(1).fill('10.0.0.1');
   await list.getByRole('button', { name: 'Entfernen' }).first().click();
-  expect(await values(page, 'repeat')).toEqual({ IPS: ['10.0.0.1', '10.4.1.7'], NONE: [] });
+  await expect.poll(() => values(page, 'repeat')).toEqual({ IPS: ['10.0.0.1', '10.4.1.7'], NONE: [] });
 
   const steps = card(page, 'multi-step');
   await steps.getByText('Plug in').click();
   await expect(steps).not.toContainText('until it clicks');
   await steps.getByText('Switch on').click();
   await expect(steps).not.toContainText('Takes two minutes.');
-  expect(await values(page, 'multi-step')).toEqual({ STEPS: [true, true] });
+  await expect.poll(() => values(page, 'multi-step')).toEqual({ STEPS: [true, true] });
 
   await card(page, 'formly-select-extended-wrapper, panel')
     .getByRole('button', { name: /Tariff/ })
@@ -50,12 +50,12 @@ test('a form that a site describes is drawn, checked in the current language, an
   await page.locator('ion-modal').getByText('ok', { exact: true }).click();
   await expect.poll(() => values(page, 'formly-select-extended-wrapper, panel')).toMatchObject({ PLAN: 'spot' });
 
-  expect(await values(page, 'reorder-array')).toEqual({ ORDER: ['b', 'r', 'g'] });
+  await expect.poll(() => values(page, 'reorder-array')).toEqual({ ORDER: ['b', 'r', 'g'] });
 
-  expect(await values(page, 'formly-option-group-picker, formly-safe-input-wrapper')).toEqual({ RELAYS: [], RELAY: 'b1' });
+  await expect.poll(() => values(page, 'formly-option-group-picker, formly-safe-input-wrapper')).toEqual({ RELAYS: [], RELAY: 'b1' });
 
   const follower = 'formly-wrapper-default-of-cases';
-  expect(await values(page, follower)).toEqual({ METER: 'A', NEW: 5, STORED: 9 });
+  await expect.poll(() => values(page, follower)).toEqual({ METER: 'A', NEW: 5, STORED: 9 });
   await card(page, follower).locator('ion-select').click();
   await page.locator('ion-alert').getByText('Type B').click();
   await page.locator('ion-alert').getByText('OK').click();

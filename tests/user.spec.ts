@@ -92,7 +92,7 @@ test('everybody reads what changed, administrators also what concerns them alone
   await expect(page.getByText('nur sichtbar für')).toHaveCount(0);
   const shown = await page.getByRole('listitem').count();
   await page.getByText('Alle anzeigen').click();
-  expect(await page.getByRole('listitem').count()).toBeGreaterThan(shown);
+  await expect.poll(() => page.getByRole('listitem').count()).toBeGreaterThan(shown);
 
   await site.open('/changelog', 'admin@example.com');
   await expect(page.getByText("nur sichtbar für 'admin'").first()).toBeVisible();
