@@ -209,7 +209,8 @@ test.describe('in debug mode', () => {
     await page.getByLabel('IP-Address').fill('1.1.1.1; reboot');
     await expect(command).toHaveValue('');
 
-    await page.getByText('Update system from branch').click();
+    // As slow as a hand: the message about the address must not push the choice away meanwhile.
+    await page.getByText('Update system from branch').click({ delay: 200 });
     await page.locator('ion-select').click();
     await page.getByText('Other branch...').filter({ visible: true }).click();
     await page.locator('ion-alert').getByText('OK').click();

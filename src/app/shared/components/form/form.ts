@@ -6,6 +6,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { registerTranslateExtension } from './messages';
 import { recheck } from './recheck';
 import { REGISTRY } from './registry';
+import { showErrorsAfterPress } from './show-error';
 
 /**
  * Draws a form from a list of field definitions. It fills `form` with a control for each field and keeps `model` up to date, in place.
@@ -19,6 +20,7 @@ import { REGISTRY } from './registry';
     ModalController,
     provideFormlyCore(REGISTRY),
     { provide: FORMLY_CONFIG, multi: true, useFactory: registerTranslateExtension, deps: [TranslateService] },
+    { provide: FORMLY_CONFIG, multi: true, useFactory: showErrorsAfterPress },
   ],
   template: `<formly-form [form]="form()" [fields]="fields()" [model]="model()" (modelChange)="recheck(fields())" />`,
   styleUrl: './form.css',

@@ -32,7 +32,7 @@ interface Props extends FormlyFieldProps {
         </ion-radio>
       }
     </ion-radio-group>
-    @if (formControl.invalid && formControl.touched && props.required) {
+    @if (showError && formControl.touched && props.required) {
       <p class="fault" role="alert">{{ props.label }} {{ 'GENERAL.FORMLY.REQUIRED' | translate }}</p>
     }
   `,
