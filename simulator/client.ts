@@ -1,5 +1,6 @@
+import { once } from 'node:events';
+import { MessageChannel, Worker } from 'node:worker_threads';
 import type { Controls } from './control.ts';
-import { startServer } from './server.ts';
 
 export interface Simulator {
   url: string;
@@ -8,9 +9,16 @@ export interface Simulator {
   stop(): Promise<void>;
 }
 
-/** Starts a simulator on a free port, in this process: one of its own for each test would cost a sixth of the tests' time. */
+// One for all: a process for each test would cost a sixth of the tests' time. In the caller's own thread, a year of history would hold it up.
+let thread: Worker | undefined;
+
+/** Starts a simulator on a free port. */
 export async function startSimulator({ at, ...options }: { scenario?: string; client?: string; at?: string } = {}): Promise<Simulator> {
-  const { port, stop } = await startServer({ ...options, port: 0, at: at === undefined ? undefined : Date.parse(at) });
+  thread ??= new Worker(new URL('./thread.ts', import.meta.url), { execArgv: [] });
+  thread.unref();
+  const { port1, port2: line } = new MessageChannel();
+  thread.postMessage({ options: { ...options, port: 0, at: at === undefined ? undefined : Date.parse(at) }, line }, [line]);
+  const [port] = (await once(port1, 'message')) as [number];
   const url = `http://127.0.0.1:${port}`;
   return {
     url,
@@ -23,6 +31,10 @@ export async function startSimulator({ at, ...options }: { scenario?: string; cl
       }
       return result;
     },
-    stop,
+    async stop() {
+      port1.postMessage('stop');
+      await once(port1, 'message');
+      port1.close();
+    },
   };
 }
