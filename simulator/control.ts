@@ -38,7 +38,7 @@ export interface Controls {
   connection: { params: { accept?: boolean | 'hang'; drop?: Drop; mute?: boolean }; result: object };
   /** Any frame, also an invalid one, to every connection. */
   push: { params: { text: string } | { message: unknown } | { edgeId: string; method: string; params: JsonObject }; result: object };
-  /** Waits until `count` entries match. */
+  /** Waits up to `waitMs` until `count` entries match. */
   log: { params: LogQuery; result: { entries: LogEntry[]; last: number } };
 }
 

@@ -171,7 +171,7 @@ test('a car that needs more current: the station hears of it at once, its contro
   await expect(popup(page)).toContainText('Maximale Ladeleistung6.900 W');
   await visit(() => expect(administration.getByRole('switch')).toBeChecked());
   await send(page);
-  await site.log({ dir: 'in', method: 'updateComponentConfig', count: 4 });
+  await site.log({ dir: 'in', method: 'updateComponentConfig', count: 4, waitMs: 5000 });
   expect((await writes(site)).slice(1)).toEqual([
     ['evcs0', ['minHwCurrent', 10_000]],
     ['ctrlEvcs0', ['forceChargeMinPower', 2300]],

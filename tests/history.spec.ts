@@ -401,7 +401,7 @@ test('the export is named after its own period, however late it comes', async ({
   await choose(page, 'Woche');
   await site.peer('fault', { id: 'late', on: { method: 'queryHistoricTimeseriesExportXlxs' }, hold: true });
   await button(page, 'Download als EXCEL-Datei').click();
-  await site.log({ method: 'queryHistoricTimeseriesExportXlxs', count: 1 });
+  await site.log({ method: 'queryHistoricTimeseriesExportXlxs', count: 1, waitMs: 5000 });
   await stepBack(page);
   const [download] = await Promise.all([page.waitForEvent('download'), site.peer('release', { id: 'late' })]);
   expect(download.suggestedFilename()).toBe('Export-edge10-17.-23.11.2025.xlsx');

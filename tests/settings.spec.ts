@@ -353,7 +353,7 @@ test.describe('the log', () => {
     await switched(site, 3);
     await site.peer('connection', { drop: 'rst' });
     await expect.poll(() => switched(site, 0), { timeout: 15_000 }).toEqual([true, false, true, true]);
-    await site.log({ dir: 'out', method: 'getEdge', count: 2 });
+    await site.log({ dir: 'out', method: 'getEdge', count: 2, waitMs: 5000 });
     await write(site, 'ERROR', 'three');
     await page.locator('ion-select').click();
     await page.getByRole('checkbox', { name: 'Fehler' }).click();

@@ -45,7 +45,7 @@ export class Site {
       .toContain('evcsCluster0/State');
   }
 
-  /** What has gone over the wire; waits until so many entries match. */
+  /** What has gone over the wire. With `waitMs` it waits until `count` entries match. */
   async log(query: LogQuery): Promise<LogEntry[]> {
     return (await this.peer('log', query)).entries;
   }

@@ -67,7 +67,7 @@ export default [
       const heapAfter = async (changes: number) => {
         for (let change = 0; change < changes; change++) {
           await stepBack(tab.page);
-          await peer('log', { dir: 'out', method: DATA, count: ++count });
+          await peer('log', { dir: 'out', method: DATA, count: ++count, waitMs: 30_000 });
           await tab.page.locator('ax-energy-chart [aria-busy=false]').waitFor();
         }
         return tab.heapMB();
