@@ -1,0 +1,20 @@
+/*
+ * What the live screen shares with later screens, a few hundred bytes each. The build would make a file of every one, and to fetch a
+ * file costs a phone more than to read these. Named here, they come with the main file.
+ */
+import '@shared/components/flat/flat-widget';
+import '@shared/components/percentage-bar/percentage-bar';
+import '@shared/components/widget/abstract-widget';
+import '@shared/edge/cluster-stations';
+import '@shared/edge/consumers';
+import '@shared/edge/grid-state';
+import '@shared/edge/phase';
+import '@shared/edge/storage-systems';
+import '@shared/format/converter';
+import '@shared/format/name';
+import '@shared/pipe/unitvalue.pipe';
+import '@shared/service/own-edge';
+import '@shared/service/page-channels';
+import '@shared/type/currency';
+import '@shared/type/meter';
+import '@shared/utils/time-utils';
