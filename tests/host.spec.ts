@@ -105,6 +105,7 @@ test('network settings come back as they were read; a refused save keeps what wa
   expect((await held(site)).host.interfaces).toEqual(before);
 
   await address.fill('10.4.0.256');
+  await expect(save).toBeEnabled();
   await address.press('Enter');
   await toast('Bitte füllen Sie die Pflichtfelder aus');
   await address.fill('10.4.0.7');

@@ -74,6 +74,8 @@ test('data stop: a hint appears; data return: it goes', async ({ page, site }) =
   await page.clock.install();
   await site.open(`/device/${HOME}/live`);
   await expect(page.locator('ax-grid')).toContainText(/\d kW/);
+  // The answer to a late question would count as data.
+  await site.controllersSubscribed();
   await site.peer('set', { edges: { [HOME]: { everyMs: 1e8 } } });
   // A phone that wakes up has missed nothing but its sleep.
   await page.clock.fastForward('10:00');

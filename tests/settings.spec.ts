@@ -128,6 +128,7 @@ test.describe('components', () => {
       await page.getByRole('link', { name: 'meter4' }).click();
       await expect(button(page, 'Komponente aktualisieren')).toBeDisabled();
       await page.getByLabel('Name', { exact: true }).fill('Stall');
+      await expect(button(page, 'Komponente aktualisieren')).toBeEnabled();
       await page.keyboard.press('Enter');
       await expect(button(page, 'Komponente aktualisieren')).toBeDisabled();
       expect((await sent(site, 'updateComponentConfig', 2)).map(({ properties }) => properties)).toEqual([
