@@ -10,7 +10,8 @@ export default defineConfig({
   timeout: 60_000,
   expect: { timeout: 10_000 },
   use: {
-    launchOptions: { executablePath: process.env['CHROME_PATH'] ?? '/usr/bin/chromium' },
+    // No hand acts twice within a frame or two, before the page has drawn what the first act did.
+    launchOptions: { executablePath: process.env['CHROME_PATH'] ?? '/usr/bin/chromium', slowMo: 30 },
     viewport: { width: 390, height: 844 },
     locale: 'de',
     timezoneId: 'Europe/Berlin',

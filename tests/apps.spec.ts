@@ -155,6 +155,7 @@ test('fields check each other, and a dialog changes the form only with its "ok"'
   await output.press('Enter');
   await dialog.getByRole('tab', { name: 'Relaisboard' }).press('ArrowRight');
   await expect(dialog.getByRole('radio')).toHaveText(['Ausgang M1C1', 'Ausgang M1C2']);
+  await expect(dialog.getByRole('radio').first()).toHaveAttribute('tabindex', '0');
   await page.keyboard.press('Tab');
   await page.keyboard.press('ArrowDown');
   await closeDialog(page, 'ok');
