@@ -2,9 +2,9 @@
  * Runs before the framework has even arrived: opens the connection, logs in with the stored token, and asks for what the
  * address needs. `Websocket` goes on from there.
  */
-import { firstQuestions, pageOf } from '@shared/service/first-questions';
-import { openSocket, questionOf, type HeadStart } from '@shared/service/head-start';
-import { readToken } from '@shared/service/token';
+import { firstQuestions, pageOf } from '@shared/connection/first-questions';
+import { openSocket, questionOf, type HeadStart } from '@shared/connection/head-start';
+import { readToken } from '@shared/connection/token';
 import { updateTheme } from '@shared/type/theme';
 import { uuid } from '@shared/utils/uuid';
 import { url } from './environments/peer.current';

@@ -2,9 +2,9 @@ import { type ApplicationConfig, ErrorHandler, inject, provideAppInitializer, pr
 import { provideRouter, RouteReuseStrategy, withRouterConfig } from '@angular/router';
 import { IonicRouteStrategy } from 'ionic-common/utils/routing';
 import { routes } from './app.routes';
-import { EdgeRoute } from './edge/edge-route';
+import { EdgeRoute } from '@shared/open-site/edge-route';
 import { provideKit } from './kit';
-import { AppStateTracker } from '@shared/service/app-state-tracker';
+import { AppStateTracker } from '@shared/connection/app-state-tracker';
 import { MyErrorHandler } from '@shared/service/error-handler';
 import { GlobalRouteChangeHandler } from '@shared/service/global-route-change-handler';
 import { provideTexts } from '@shared/service/texts';

@@ -30,7 +30,7 @@ const loadingScreen = async () => {
 };
 
 const chartPage = (path: string, screen: Page['screen']): Page => ({ path: `device/:edgeId/history/${path}`, screen, role: Role.GUEST });
-const limits = async () => (await import('./edge/history/limit-page')).LimitPage;
+const limits = async () => (await import('./edge/history/controller/limit-page')).LimitPage;
 const currentVoltage = async () =>
   (await import('./edge/history/common/current-voltage/current-voltage-page')).CurrentAndVoltageOverviewComponent;
 

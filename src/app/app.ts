@@ -11,7 +11,7 @@ import { NavigationService } from '@shared/components/navigation/navigation.serv
 import { DebugLog } from '@shared/components/system-log/debug-log';
 import { PageOutlet } from './page-outlet';
 import type { PhoneBridge } from './phone-bridge';
-import { pageOf } from '@shared/service/first-questions';
+import { pageOf } from '@shared/connection/first-questions';
 import { Service } from '@shared/service/service';
 import { Language } from '@shared/type/language';
 

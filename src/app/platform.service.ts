@@ -4,7 +4,7 @@ import { environment } from '@environments/environment';
 import type { JsonrpcRequest, JsonrpcResponseSuccess } from '@shared/jsonrpc/base';
 import { RouteService } from '@shared/service/route.service';
 import { Service, type ToastLevel } from '@shared/service/service';
-import type { Websocket } from '@shared/service/websocket';
+import type { Websocket } from '@shared/connection/websocket';
 import { decodeBase64, saveFile } from '@shared/utils/download';
 
 const REFRESH_DELAY_MS = 1000;

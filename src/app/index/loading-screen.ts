@@ -6,7 +6,7 @@ import cloudOfflineOutline from 'ionicons-svg/cloud-offline-outline.svg' with { 
 import fileTrayOutline from 'ionicons-svg/file-tray-outline.svg' with { loader: 'text' };
 import { environment } from '@environments/environment';
 import { settings } from '@environments/settings';
-import { AppStateTracker } from '@shared/service/app-state-tracker';
+import { AppStateTracker } from '@shared/connection/app-state-tracker';
 import { addIcons, Icon } from '@shared/components/icon/icon';
 
 const LINKS = [

@@ -14,7 +14,7 @@ import { GetUserInformationRequest, SetUserInformationRequest } from '@shared/js
 import { ConnectionLostError } from '@shared/jsonrpc/base';
 import { ChangeReporter } from '@shared/service/change-reporter';
 import { UserService } from '@shared/service/user.service';
-import { Websocket } from '@shared/service/websocket';
+import { Websocket } from '@shared/connection/websocket';
 import { COMPANY_FIELD, CONTACT_FIELDS, type ContactModel, NAME_FIELDS, toModel, toUser, UNKNOWN } from './contact-model';
 import { addIcons, Icon } from '@shared/components/icon/icon';
 

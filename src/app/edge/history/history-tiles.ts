@@ -17,8 +17,8 @@ import { HEAT_PUMP_DURATIONS } from './controller/heat-pump/heat-pump-tile';
 import { HEATING_ELEMENT_DURATIONS } from './controller/heating-element/heating-element-tile';
 import { MODBUS_DURATIONS } from './controller/modbus-tcp-api/modbus-tcp-api-tile';
 import { TARIFF_DURATIONS } from './controller/time-of-use-tariff/time-of-use-tariff-tile';
-import { DurationTile } from './duration-tile';
-import { LimitTile } from './limit-tile';
+import { DurationTile } from './controller/duration-tile';
+import { LimitTile } from './controller/limit-tile';
 
 interface TilePlace {
   readonly tile: Type<unknown>;

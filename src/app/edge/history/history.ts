@@ -13,9 +13,9 @@ import { addIcons, Icon } from '@shared/components/icon/icon';
 import { ICONS } from '@shared/components/icon/icons';
 import { OfflineComponent } from '@shared/components/offline/offline';
 import { NATURES } from '@shared/edge/natures';
-import { DataService } from '@shared/service/data-service';
-import { HistoryDataService } from '@shared/service/history-data-service';
-import { ownEdge } from '@shared/service/own-edge';
+import { DataService } from '@shared/open-site/data-service';
+import { HistoryDataService } from '@shared/open-site/history-data-service';
+import { ownEdge } from '@shared/open-site/own-edge';
 import { PlatFormService } from '../../platform.service';
 import { placeTiles } from './history-tiles';
 

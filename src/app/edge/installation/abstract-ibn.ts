@@ -4,7 +4,7 @@ import type { Edge } from '@shared/edge/edge';
 import type { EdgeConfig } from '@shared/edge/edge-config';
 import { Category, type SetupProtocol } from '@shared/jsonrpc/commissioning';
 import type { Service } from '@shared/service/service';
-import type { Websocket } from '@shared/service/websocket';
+import type { Websocket } from '@shared/connection/websocket';
 import { Country } from '@shared/type/country';
 import type { GridMeterCategory } from '@shared/type/meter';
 import type { Translate } from '@shared/type/translate';

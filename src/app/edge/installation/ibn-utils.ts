@@ -1,8 +1,8 @@
 import type { Edge } from '@shared/edge/edge';
 import { Category } from '@shared/jsonrpc/commissioning';
 import { GetNetworkConfigRequest, HOST, SetNetworkConfigRequest } from '@shared/jsonrpc/host';
-import { redact } from '@shared/service/redact';
-import type { Websocket } from '@shared/service/websocket';
+import { redact } from '@shared/connection/redact';
+import type { Websocket } from '@shared/connection/websocket';
 import { COUNTRY_OPTIONS } from '@shared/type/country';
 import type { Translate } from '@shared/type/translate';
 import { NetworkUtils } from '@shared/utils/network-utils';

@@ -2,9 +2,9 @@ import { inject } from '@angular/core';
 import { firstValueFrom, mergeMap, race, throwError } from 'rxjs';
 import type { Edge } from '@shared/edge/edge';
 import type { EdgeComponent, EdgeConfig } from '@shared/edge/edge-config';
-import { Websocket } from '@shared/service/websocket';
+import { Websocket } from '@shared/connection/websocket';
 import { Loading } from './loading';
-import { ownEdge } from '@shared/service/own-edge';
+import { ownEdge } from '@shared/open-site/own-edge';
 
 /** The configuration as it is each time the page comes into view. Under the user's hands it doesn't change. */
 export function loadConfig(): Loading<EdgeConfig> {

@@ -1,7 +1,7 @@
 import { computed, inject, signal, untracked } from '@angular/core';
 import { messageOf } from '@shared/jsonrpc/base';
-import { Websocket } from '@shared/service/websocket';
-import { isPageShown, ownEdge, pageEffect } from '@shared/service/own-edge';
+import { Websocket } from '@shared/connection/websocket';
+import { isPageShown, ownEdge, pageEffect } from '@shared/open-site/own-edge';
 
 /**
  * What a page must fetch before it can show anything; make it a field of the page. It is fetched once there is a connection, and after

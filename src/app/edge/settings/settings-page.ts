@@ -3,7 +3,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@ngx-translate/core';
 import { environment } from '@environments/environment';
 import { OfflineComponent } from '@shared/components/offline/offline';
-import { ownEdge } from '@shared/service/own-edge';
+import { ownEdge } from '@shared/open-site/own-edge';
 import type { Loading } from './loading';
 import { LoadingFailure } from './loading-failure';
 import { Waiting } from './waiting';

@@ -1,7 +1,7 @@
 import { computed, inject, type Signal, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { isPageShown, ownEdge, pageEffect } from '@shared/service/own-edge';
-import { Websocket } from '@shared/service/websocket';
+import { isPageShown, ownEdge, pageEffect } from '@shared/open-site/own-edge';
+import { Websocket } from '@shared/connection/websocket';
 import { ChannelAddress } from '@shared/type/channel-address';
 import type { ChannelValue } from '@shared/type/channel-value';
 import { uuid } from '@shared/utils/uuid';

@@ -6,7 +6,7 @@ import { settings } from '@environments/settings';
 import { GetEdgesRequest } from '@shared/jsonrpc/backend';
 import { AuthenticateWithPasswordRequest } from '@shared/jsonrpc/login';
 import { Service } from '@shared/service/service';
-import { type ConnectionStatus, Websocket } from '@shared/service/websocket';
+import { type ConnectionStatus, Websocket } from '@shared/connection/websocket';
 
 /** Logs in with the public demo account and opens its first site. */
 @Injectable({ providedIn: 'root' })

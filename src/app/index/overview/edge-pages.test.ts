@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { Edge } from '@shared/edge/edge';
 import type { GetEdgesRequest } from '@shared/jsonrpc/backend';
-import { FIRST_PAGE_OF_EDGES } from '@shared/service/first-questions';
+import { FIRST_PAGE_OF_EDGES } from '@shared/connection/first-questions';
 import { EdgePages } from './edge-pages';
 
 const EDGES = Array.from({ length: 45 }, (_, index) => ({ id: `edge${index}` }) as Edge);

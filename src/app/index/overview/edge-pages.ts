@@ -1,8 +1,8 @@
 import { computed, signal } from '@angular/core';
 import type { Edge } from '@shared/edge/edge';
 import { type EdgeFilters, GetEdgesRequest } from '@shared/jsonrpc/backend';
-import { FIRST_PAGE_OF_EDGES } from '@shared/service/first-questions';
-import { redact } from '@shared/service/redact';
+import { FIRST_PAGE_OF_EDGES } from '@shared/connection/first-questions';
+import { redact } from '@shared/connection/redact';
 
 const { limit: EDGES_PER_PAGE } = FIRST_PAGE_OF_EDGES;
 

@@ -8,7 +8,7 @@ import searchOutline from 'ionicons-svg/search-outline.svg' with { loader: 'text
 import { debounceTime, Subject } from 'rxjs';
 import { environment } from '@environments/environment';
 import type { Edge } from '@shared/edge/edge';
-import { Pagination } from '@shared/service/pagination';
+import { Pagination } from '@shared/open-site/pagination';
 import { Service } from '@shared/service/service';
 import { UserService } from '@shared/service/user.service';
 import { Role } from '@shared/type/role';

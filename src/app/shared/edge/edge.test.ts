@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { EdgeRecord } from '@shared/jsonrpc/backend';
 import type { EdgeRpcRequest } from '@shared/jsonrpc/base';
-import type { Websocket } from '@shared/service/websocket';
+import type { Websocket } from '@shared/connection/websocket';
 import { ChannelAddress } from '@shared/type/channel-address';
 import { createEdge } from './site.fixture';
 

@@ -25,8 +25,8 @@ import {
   type SystemLogLine,
   UpdateComponentConfigRequest,
 } from '@shared/jsonrpc/edge';
-import { redact } from '@shared/service/redact';
-import type { Websocket } from '@shared/service/websocket';
+import { redact } from '@shared/connection/redact';
+import type { Websocket } from '@shared/connection/websocket';
 import type { ChannelAddress } from '@shared/type/channel-address';
 import { Role } from '@shared/type/role';
 import { isVersionAtLeast } from '@shared/utils/version';

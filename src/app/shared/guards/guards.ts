@@ -3,7 +3,7 @@ import { type CanActivateFn, type ResolveFn, Router } from '@angular/router';
 import type { Edge } from '@shared/edge/edge';
 import { filter, map } from 'rxjs';
 import { Service } from '@shared/service/service';
-import { Websocket } from '@shared/service/websocket';
+import { Websocket } from '@shared/connection/websocket';
 import { Role } from '@shared/type/role';
 
 /** While the connection waits for credentials, every address leads to the login. */

@@ -1,4 +1,4 @@
-import { redact, redactText } from '@shared/service/redact';
+import { redact, redactText } from '@shared/connection/redact';
 import { uuid } from '@shared/utils/uuid';
 
 const EXCERPT_LENGTH = 500;

@@ -2,7 +2,7 @@ import { type ErrorHandler, inject, Injectable, Injector } from '@angular/core';
 import { LoginEndedError } from '@shared/jsonrpc/base';
 import { Logger } from './logger';
 import { MissingCode } from './missing-code';
-import { redact } from './redact';
+import { redact } from '@shared/connection/redact';
 
 /** The last stop of every error that nobody caught. */
 @Injectable()

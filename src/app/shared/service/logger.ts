@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { environment } from '@environments/environment';
 import { LogMessageNotification, type LogLevel } from '@shared/jsonrpc/base';
-import { redactText } from './redact';
+import { redactText } from '@shared/connection/redact';
 import { Service } from './service';
 
 /** Reports to the server that the client is connected to; in production only. */

@@ -13,10 +13,10 @@ import type { UserRecord } from '@shared/jsonrpc/login';
 import type { ChannelAddress } from '@shared/type/channel-address';
 import { Language } from '@shared/type/language';
 import { HistoryPeriod, PeriodString } from '@shared/type/period';
-import { EnergyQueries } from './energy-queries';
-import { redact, redactText } from './redact';
-import { States } from './states';
-import type { Websocket } from './websocket';
+import { EnergyQueries } from '@shared/open-site/energy-queries';
+import { redact, redactText } from '@shared/connection/redact';
+import { States } from '@shared/connection/states';
+import type { Websocket } from '@shared/connection/websocket';
 
 export interface Metadata {
   readonly user: UserRecord;

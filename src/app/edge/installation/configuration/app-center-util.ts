@@ -9,7 +9,7 @@ import {
   GetEstimatedConfigRequest,
   UpdateAppInstanceRequest,
 } from '@shared/jsonrpc/app-manager';
-import type { Websocket } from '@shared/service/websocket';
+import type { Websocket } from '@shared/connection/websocket';
 import { BaseMode, ConfigurationMode, type ConfigurationObject, toProperties } from './configuration-object';
 
 const APP_MANAGER_VERSION = '2021.19.1';

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createConfig, createEdge } from '@shared/edge/site.fixture';
 import type { Property } from '@shared/jsonrpc/edge';
-import type { Websocket } from '@shared/service/websocket';
+import type { Websocket } from '@shared/connection/websocket';
 import { ComponentConfigurator } from './component-configurator';
 import { BaseMode, ConfigurationMode, type ConfigurationObject, ConfigurationState, FunctionState } from './configuration-object';
 

@@ -3,7 +3,7 @@ import type { Subscription } from 'rxjs';
 import type { Edge } from '@shared/edge/edge';
 import type { EdgeConfig } from '@shared/edge/edge-config';
 import type { Property } from '@shared/jsonrpc/edge';
-import type { Websocket } from '@shared/service/websocket';
+import type { Websocket } from '@shared/connection/websocket';
 import { ChannelAddress } from '@shared/type/channel-address';
 import { type AbstractIbn, SchedulerIdBehaviour } from '../abstract-ibn';
 import { store } from '../store';

@@ -2,7 +2,7 @@ import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core'
 import { take } from 'rxjs';
 import type { Edge } from '@shared/edge/edge';
 import { GetEdgeConfigRequest } from '@shared/jsonrpc/edge';
-import { redact } from '@shared/service/redact';
+import { redact } from '@shared/connection/redact';
 import { Service, type ToastLevel } from '@shared/service/service';
 import type { AbstractIbn } from '../abstract-ibn';
 import { IbnUtils } from '../ibn-utils';

@@ -2,7 +2,7 @@ import '@angular/compiler';
 import { vi } from 'vitest';
 import { createConfig, createEdge } from '@shared/edge/site.fixture';
 import type { SetupProtocol } from '@shared/jsonrpc/commissioning';
-import type { Websocket } from '@shared/service/websocket';
+import type { Websocket } from '@shared/connection/websocket';
 import { Country } from '@shared/type/country';
 import type { AbstractIbn } from '../abstract-ibn';
 import type { SummaryTable } from '../answers';

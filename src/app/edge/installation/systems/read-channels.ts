@@ -1,6 +1,6 @@
 import { filter, firstValueFrom, map, takeUntil, timer } from 'rxjs';
 import type { Edge } from '@shared/edge/edge';
-import type { Websocket } from '@shared/service/websocket';
+import type { Websocket } from '@shared/connection/websocket';
 import { ChannelAddress } from '@shared/type/channel-address';
 import { uuid } from '@shared/utils/uuid';
 

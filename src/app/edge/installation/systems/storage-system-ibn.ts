@@ -2,7 +2,7 @@ import { FormGroup } from '@angular/forms';
 import type { FormlyFieldConfig } from '@ngx-formly/core';
 import type { Edge } from '@shared/edge/edge';
 import { type SetupProtocol, SubmitSetupProtocolRequest } from '@shared/jsonrpc/commissioning';
-import type { Websocket } from '@shared/service/websocket';
+import type { Websocket } from '@shared/connection/websocket';
 import { AbstractIbn, type SchedulerIdBehaviour, type SerialNumberForm } from '../abstract-ibn';
 import type { TowerCounts } from '../answers';
 import type { FeedInType } from '../enums';

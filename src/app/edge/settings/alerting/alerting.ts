@@ -19,7 +19,7 @@ import { Service } from '@shared/service/service';
 import { UserService } from '@shared/service/user.service';
 import { sortedAlphabetically } from '@shared/utils/array-utils';
 import { Loading } from '../loading';
-import { ownEdge } from '@shared/service/own-edge';
+import { ownEdge } from '@shared/open-site/own-edge';
 import { SettingsPage } from '../settings-page';
 import { Waiting } from '../waiting';
 import { type AlertingRow, delayOptions, getLabelToDelay, toRow, toSetting } from './delays';

@@ -6,7 +6,7 @@ import { environment } from '@environments/environment';
 import type { Edge } from '@shared/edge/edge';
 import { APP_MANAGER, type StoredInstance } from '@shared/jsonrpc/app-manager';
 import { ConnectionLostError, type JsonrpcRequest, messageOf } from '@shared/jsonrpc/base';
-import { isPageShown, ownEdge, pageEffect } from '@shared/service/own-edge';
+import { isPageShown, ownEdge, pageEffect } from '@shared/open-site/own-edge';
 import { type PageTitleKey, Service } from '@shared/service/service';
 
 /** Tells the site whose apps have changed, or may have. The user may be back at its list before the answer is there. */

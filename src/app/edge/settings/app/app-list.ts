@@ -6,9 +6,9 @@ import informationCircleOutline from 'ionicons-svg/information-circle-outline.sv
 import { environment } from '@environments/environment';
 import { addIcons, Icon } from '@shared/components/icon/icon';
 import { GetAppsRequest } from '@shared/jsonrpc/app-manager';
-import { ExecuteSystemUpdate } from '@shared/service/execute-system-update';
-import { pageEffect, whileShown } from '@shared/service/own-edge';
-import { Websocket } from '@shared/service/websocket';
+import { ExecuteSystemUpdate } from '@shared/components/system-update/execute-system-update';
+import { pageEffect, whileShown } from '@shared/open-site/own-edge';
+import { Websocket } from '@shared/connection/websocket';
 import { Role } from '@shared/type/role';
 import { Loading } from '../loading';
 import { SettingsPage } from '../settings-page';

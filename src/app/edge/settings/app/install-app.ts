@@ -6,7 +6,7 @@ import { GeneratedForm } from '@shared/components/form/form';
 import { Panel } from '@shared/components/panel/panel';
 import { AddAppInstanceRequest, GetAppAssistantRequest, GetAppInstancesRequest } from '@shared/jsonrpc/app-manager';
 import { ConnectionLostError } from '@shared/jsonrpc/base';
-import { Websocket } from '@shared/service/websocket';
+import { Websocket } from '@shared/connection/websocket';
 import { Loading } from '../loading';
 import { SettingsPage } from '../settings-page';
 import { Waiting } from '../waiting';

@@ -1,5 +1,5 @@
 import { linkedSignal, type Signal } from '@angular/core';
-import { pageEffect } from '@shared/service/own-edge';
+import { pageEffect } from '@shared/open-site/own-edge';
 import { type Values, watchChannels } from '../watch-channels';
 
 /**

@@ -5,10 +5,10 @@ import { addIcons, Icon } from '@shared/components/icon/icon';
 import type { ChannelRecord } from '@shared/jsonrpc/component';
 import { SetChannelValueRequest } from '@shared/jsonrpc/edge';
 import { ChangeReporter } from '@shared/service/change-reporter';
-import { Websocket } from '@shared/service/websocket';
+import { Websocket } from '@shared/connection/websocket';
 import type { ChannelAddress } from '@shared/type/channel-address';
 import { PersistencePriority } from '@shared/type/persistence-priority';
-import { ownEdge } from '@shared/service/own-edge';
+import { ownEdge } from '@shared/open-site/own-edge';
 import { metaText, valueText, writeWording } from '../channel-texts';
 import { ChannelWriter } from '../channel-writer';
 

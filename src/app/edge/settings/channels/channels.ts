@@ -14,7 +14,7 @@ import type { ChannelAddress } from '@shared/type/channel-address';
 import { PersistencePriority } from '@shared/type/persistence-priority';
 import { componentOf, configOf } from '../load-config';
 import { Loading } from '../loading';
-import { isPageShown, ownEdge } from '@shared/service/own-edge';
+import { isPageShown, ownEdge } from '@shared/open-site/own-edge';
 import { SettingsPage } from '../settings-page';
 import { watchChannels } from '../watch-channels';
 import { ChannelAdder } from './channel-adder';

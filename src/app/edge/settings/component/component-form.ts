@@ -3,8 +3,8 @@ import type { Edge } from '@shared/edge/edge';
 import type { EdgeConfig, EdgeFactory, FactoryProperty } from '@shared/edge/edge-config';
 import { getFactoryIcon } from '@shared/edge/factory-categories';
 import type { Property } from '@shared/jsonrpc/edge';
-import { rememberIfPassword } from '@shared/service/redact';
-import type { Websocket } from '@shared/service/websocket';
+import { rememberIfPassword } from '@shared/connection/redact';
+import type { Websocket } from '@shared/connection/websocket';
 import type { PropertyFields } from './property-fields';
 
 /** A factory's form as the user fills it in. */

@@ -6,7 +6,7 @@ import { ChangeReporter } from '@shared/service/change-reporter';
 import { Service } from '@shared/service/service';
 import { configOf } from '../load-config';
 import { Loading } from '../loading';
-import { ownEdge } from '@shared/service/own-edge';
+import { ownEdge } from '@shared/open-site/own-edge';
 import { SettingsPage } from '../settings-page';
 import { ComponentForm } from './component-form';
 import { ComponentFormPanel } from './component-form-panel';

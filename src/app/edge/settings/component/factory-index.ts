@@ -12,7 +12,7 @@ import { Service } from '@shared/service/service';
 import { EdgePermission } from '@shared/type/permissions';
 import { configOf } from '../load-config';
 import { Loading } from '../loading';
-import { ownEdge } from '@shared/service/own-edge';
+import { ownEdge } from '@shared/open-site/own-edge';
 import { SettingsPage } from '../settings-page';
 import { search } from './search';
 

@@ -8,8 +8,8 @@ import chevronDownOutline from 'ionicons-svg/chevron-down-outline.svg' with { lo
 import { environment } from '@environments/environment';
 import { addIcons, Icon } from '@shared/components/icon/icon';
 import { JsonrpcRequest } from '@shared/jsonrpc/base';
-import { Websocket } from '@shared/service/websocket';
-import { ownEdge } from '@shared/service/own-edge';
+import { Websocket } from '@shared/connection/websocket';
+import { ownEdge } from '@shared/open-site/own-edge';
 import { Waiting } from '../waiting';
 import { createDummyRequest, type Endpoint, printType, wrapInParents } from './endpoint';
 import { Examples } from './examples';

@@ -18,7 +18,7 @@ import { environment } from '@environments/environment';
 import { addIcons, Icon } from '@shared/components/icon/icon';
 import { UserService } from '@shared/service/user.service';
 import { Role } from '@shared/type/role';
-import { ownEdge } from '@shared/service/own-edge';
+import { ownEdge } from '@shared/open-site/own-edge';
 import { SettingsPage } from '../settings-page';
 import { menuCardsFor } from './menu-cards';
 

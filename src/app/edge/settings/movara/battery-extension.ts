@@ -4,7 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { environment } from '@environments/environment';
 import { Panel } from '@shared/components/panel/panel';
 import { PossibleBatteryExtensionRequest, SimulationRequest, type SimulationResult } from '@shared/jsonrpc/simulation';
-import { isPageShown, ownEdge, pageEffect } from '@shared/service/own-edge';
+import { isPageShown, ownEdge, pageEffect } from '@shared/open-site/own-edge';
 import { Service } from '@shared/service/service';
 import { toDateRange } from '@shared/utils/date-utils';
 import { SettingsPage } from '../settings-page';

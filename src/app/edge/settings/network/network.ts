@@ -10,7 +10,7 @@ import { HelpButtonComponent } from '@shared/components/modal/help-button';
 import { Panel } from '@shared/components/panel/panel';
 import { HOST, SetNetworkConfigRequest } from '@shared/jsonrpc/host';
 import { ChangeReporter } from '@shared/service/change-reporter';
-import { ownEdge } from '@shared/service/own-edge';
+import { ownEdge } from '@shared/open-site/own-edge';
 import { Service } from '@shared/service/service';
 import { SettingsPage } from '../settings-page';
 import { interfaceFields } from './interface-fields';

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { messageOf } from '@shared/jsonrpc/base';
 import { GetNetworkConfigRequest, HOST } from '@shared/jsonrpc/host';
-import { ownEdge } from '@shared/service/own-edge';
+import { ownEdge } from '@shared/open-site/own-edge';
 import { Service } from '@shared/service/service';
 import { Role } from '@shared/type/role';
 import { Loading } from '../loading';

@@ -16,9 +16,9 @@ import { type LogLine, MAX_LOG_ENTRIES, toLogLine } from '@shared/components/sys
 import { LogList } from '@shared/components/system-log/log-list';
 import { messageOf } from '@shared/jsonrpc/base';
 import { ExecuteSystemCommandRequest, HOST } from '@shared/jsonrpc/host';
-import { isPageShown, ownEdge, pageEffect } from '@shared/service/own-edge';
-import { redactText } from '@shared/service/redact';
-import { Websocket } from '@shared/service/websocket';
+import { isPageShown, ownEdge, pageEffect } from '@shared/open-site/own-edge';
+import { redactText } from '@shared/connection/redact';
+import { Websocket } from '@shared/connection/websocket';
 import { MissingSettings } from '../missing-settings';
 import { SettingsPage } from '../settings-page';
 import { FIXED_COMMANDS, installCommand, versionsCommand } from '../shell-commands';

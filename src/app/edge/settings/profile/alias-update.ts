@@ -13,7 +13,7 @@ import { ChangeReporter } from '@shared/service/change-reporter';
 import { Service } from '@shared/service/service';
 import { componentOf, configOf } from '../load-config';
 import { Loading } from '../loading';
-import { ownEdge } from '@shared/service/own-edge';
+import { ownEdge } from '@shared/open-site/own-edge';
 import { SettingsPage } from '../settings-page';
 
 /** Gives a component the name under which all screens show it. */

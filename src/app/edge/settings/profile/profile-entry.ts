@@ -9,12 +9,12 @@ import { addIcons, Icon } from '@shared/components/icon/icon';
 import { HelpButtonComponent } from '@shared/components/modal/help-button';
 import type { EdgeComponent, EdgeFactory } from '@shared/edge/edge-config';
 import { ChannelExportXlsxRequest, COMPONENT_MANAGER } from '@shared/jsonrpc/component';
-import { getModbusProtocol } from '@shared/service/modbus-protocol';
-import { redact } from '@shared/service/redact';
+import { getModbusProtocol } from '@shared/open-site/modbus-protocol';
+import { redact } from '@shared/connection/redact';
 import { Service } from '@shared/service/service';
 import { Role } from '@shared/type/role';
 import { downloadXlsx } from '@shared/utils/download';
-import { ownEdge } from '@shared/service/own-edge';
+import { ownEdge } from '@shared/open-site/own-edge';
 import { shownProperties } from './shown-properties';
 
 /** What the interfaces to the outside offer: the list of their registers, and the key of their manual. */

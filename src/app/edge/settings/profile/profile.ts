@@ -10,7 +10,7 @@ import { listActiveComponents } from '@shared/edge/factory-categories';
 import { VersionPipe } from '@shared/pipe/version.pipe';
 import { formatDate } from '@shared/utils/date-utils';
 import { loadConfig } from '../load-config';
-import { ownEdge } from '@shared/service/own-edge';
+import { ownEdge } from '@shared/open-site/own-edge';
 import { SettingsPage } from '../settings-page';
 import { ProfileEntry } from './profile-entry';
 import { SetupProtocolPanel } from './setup-protocol';

@@ -6,13 +6,13 @@ import downloadOutline from 'ionicons-svg/download-outline.svg' with { loader: '
 import { addIcons, Icon } from '@shared/components/icon/icon';
 import { Panel } from '@shared/components/panel/panel';
 import { GetLatestSetupProtocolCoreInfoRequest, GetSetupProtocolRequest } from '@shared/jsonrpc/commissioning';
-import { redact } from '@shared/service/redact';
-import { Websocket } from '@shared/service/websocket';
+import { redact } from '@shared/connection/redact';
+import { Websocket } from '@shared/connection/websocket';
 import { EdgePermission } from '@shared/type/permissions';
 import { formatDate, stringToDate } from '@shared/utils/date-utils';
 import { PlatFormService } from '../../../platform.service';
 import { Loading } from '../loading';
-import { ownEdge } from '@shared/service/own-edge';
+import { ownEdge } from '@shared/open-site/own-edge';
 import { Waiting } from '../waiting';
 
 /** The latest protocol of the site's commissioning, which the Backend keeps. */

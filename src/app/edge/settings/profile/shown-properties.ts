@@ -1,5 +1,5 @@
 import type { FactoryProperty } from '@shared/edge/edge-config';
-import { isPassword, isSecretName } from '@shared/service/redact';
+import { isPassword, isSecretName } from '@shared/connection/redact';
 import { propertyText } from '../property-text';
 
 const HIDDEN_KEYS = ['alias', '_lastChangeBy', '_lastChangeAt', 'enabled', ':org.apache.felix.configadmin.revision:'];

@@ -1,6 +1,6 @@
 import { ChangeDetectorRef, Component, inject } from '@angular/core';
 import { SystemLogComponent } from '@shared/components/system-log/system-log';
-import { isPageShown, ownEdge } from '@shared/service/own-edge';
+import { isPageShown, ownEdge } from '@shared/open-site/own-edge';
 import { SettingsPage } from '../settings-page';
 
 @Component({

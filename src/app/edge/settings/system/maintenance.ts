@@ -9,7 +9,7 @@ import { environment } from '@environments/environment';
 import { addIcons } from '@shared/components/icon/icon';
 import { Panel } from '@shared/components/panel/panel';
 import { ExecuteSystemRestartRequest, HOST } from '@shared/jsonrpc/host';
-import { ownEdge } from '@shared/service/own-edge';
+import { ownEdge } from '@shared/open-site/own-edge';
 import { presentAlert } from '@shared/service/present-alert';
 import { Service } from '@shared/service/service';
 import { Role } from '@shared/type/role';

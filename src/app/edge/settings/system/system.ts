@@ -6,7 +6,7 @@ import { ChangelogComponent } from '@shared/components/changelog/changelog';
 import { addIcons } from '@shared/components/icon/icon';
 import { Panel } from '@shared/components/panel/panel';
 import { AxSystemUpdateComponent } from '@shared/components/system-update/system-update';
-import { ownEdge } from '@shared/service/own-edge';
+import { ownEdge } from '@shared/open-site/own-edge';
 import { UserService } from '@shared/service/user.service';
 import { UserPermission } from '@shared/type/permissions';
 import { SettingsPage } from '../settings-page';

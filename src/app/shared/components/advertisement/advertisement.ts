@@ -7,7 +7,7 @@ import { FlatWidgetComponent } from '@shared/components/flat/flat-widget';
 import { addIcons, Icon } from '@shared/components/icon/icon';
 import { ICONS } from '@shared/components/icon/icons';
 import type { AdvertWidgets } from '@shared/edge/widgets';
-import { whileShown } from '@shared/service/own-edge';
+import { whileShown } from '@shared/open-site/own-edge';
 
 // Five seconds on its way, three at rest.
 const AUTOPLAY_MS = 8000;

@@ -7,7 +7,7 @@ import {
   type Resolution,
   type Timeseries,
 } from '@shared/jsonrpc/history';
-import { followPeriod } from '@shared/service/follow-period';
+import { followPeriod } from '@shared/open-site/follow-period';
 import { ChannelAddress } from '@shared/type/channel-address';
 import { type HistoryPeriod, PeriodString } from '@shared/type/period';
 import { isDataEmpty, sanitize } from '@shared/utils/array-utils';

@@ -7,7 +7,7 @@ import closeOutline from 'ionicons-svg/close-outline.svg' with { loader: 'text' 
 import { addIcons, Icon } from '@shared/components/icon/icon';
 import { OfflineComponent } from '@shared/components/offline/offline';
 import { PickDateComponent } from '@shared/components/pickdate/pickdate';
-import { ownEdge } from '@shared/service/own-edge';
+import { ownEdge } from '@shared/open-site/own-edge';
 import type { PeriodString } from '@shared/type/period';
 
 /**

@@ -4,7 +4,7 @@ import closeCircleOutline from 'ionicons-svg/close-circle-outline.svg' with { lo
 import wifiOutline from 'ionicons-svg/wifi-outline.svg' with { loader: 'text' };
 import { environment } from '@environments/environment';
 import { MissingCode } from '@shared/service/missing-code';
-import { Websocket } from '@shared/service/websocket';
+import { Websocket } from '@shared/connection/websocket';
 import { addIcons, Icon } from '@shared/components/icon/icon';
 
 const CONTENT = {

@@ -3,8 +3,8 @@ import type { ChannelAddress } from '@shared/type/channel-address';
 import type { ChannelValue } from '@shared/type/channel-value';
 import type { Edge } from '@shared/edge/edge';
 import { AbstractLine } from '@shared/components/line/abstract-line';
-import { type CurrentValues, DataService } from '@shared/service/data-service';
-import { followData } from '@shared/service/follow';
+import { type CurrentValues, DataService } from '@shared/open-site/data-service';
+import { followData } from '@shared/open-site/follow';
 
 /** A line of a card. Its values come from the source of the page. */
 @Directive()

@@ -1,10 +1,10 @@
 import { computed, Directive, effect, inject, input, signal, untracked } from '@angular/core';
-import { openedEdge } from '@shared/service/own-edge';
+import { openedEdge } from '@shared/open-site/own-edge';
 import { Service } from '@shared/service/service';
 import { ChannelAddress } from '@shared/type/channel-address';
 import type { ChannelValue, ValueFilter, ValueToText } from '@shared/type/channel-value';
 import type { Edge } from '@shared/edge/edge';
-import type { CurrentValues } from '@shared/service/data-service';
+import type { CurrentValues } from '@shared/open-site/data-service';
 import { NO_FILTER } from '@shared/format/filter';
 import { isIdle } from '@shared/format/idle';
 

@@ -7,9 +7,9 @@ import type { Edge } from '@shared/edge/edge';
 import type { EdgeComponent } from '@shared/edge/edge-config';
 import { AbstractLine } from '@shared/components/line/abstract-line';
 import * as Converter from '@shared/format/converter';
-import type { CurrentValues } from '@shared/service/data-service';
-import { followEdge } from '@shared/service/follow';
-import { PageChannels } from '@shared/service/page-channels';
+import type { CurrentValues } from '@shared/open-site/data-service';
+import { followEdge } from '@shared/open-site/follow';
+import { PageChannels } from '@shared/open-site/page-channels';
 
 export enum TextIndentation {
   NONE = '0%',

@@ -2,8 +2,8 @@ import { Directive, inject, model, type OnInit, signal } from '@angular/core';
 import type { FormGroup } from '@angular/forms';
 import { AbstractWidget } from '@shared/components/widget/abstract-widget';
 import type { EdgeComponent, EdgeConfig } from '@shared/edge/edge-config';
-import { followEdge } from '@shared/service/follow';
-import { PageChannels } from '@shared/service/page-channels';
+import { followEdge } from '@shared/open-site/follow';
+import { PageChannels } from '@shared/open-site/page-channels';
 import { type FormRules, OwnForm } from './own-form';
 import { SettingsForm } from './settings-form';
 

@@ -1,6 +1,6 @@
 import { Component, effect, input, signal, untracked } from '@angular/core';
 import type { ChannelAddress } from '@shared/type/channel-address';
-import type { CurrentValues } from '@shared/service/data-service';
+import type { CurrentValues } from '@shared/open-site/data-service';
 import { AbstractModalLine, TextIndentation } from './abstract-modal-line';
 
 /** A value that is calculated from several channels. */

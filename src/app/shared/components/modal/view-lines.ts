@@ -4,7 +4,7 @@ import type { ValueFilter, ValueToText } from '@shared/type/channel-value';
 import type { EdgeComponent } from '@shared/edge/edge-config';
 import type { LineName } from '@shared/components/line/abstract-line';
 import * as Converter from '@shared/format/converter';
-import type { CurrentValues } from '@shared/service/data-service';
+import type { CurrentValues } from '@shared/open-site/data-service';
 import { NO_FILTER } from '@shared/format/filter';
 import { HorizontalLineComponent } from '@shared/components/line/horizontal-line';
 import { TextIndentation } from './abstract-modal-line';

@@ -5,7 +5,7 @@ import arrowBackOutline from 'ionicons-svg/arrow-back-outline.svg' with { loader
 import arrowForwardOutline from 'ionicons-svg/arrow-forward-outline.svg' with { loader: 'text' };
 import chevronDownOutline from 'ionicons-svg/chevron-down-outline.svg' with { loader: 'text' };
 import { addIcons, Icon } from '@shared/components/icon/icon';
-import { isPageShown, pageEffect } from '@shared/service/own-edge';
+import { isPageShown, pageEffect } from '@shared/open-site/own-edge';
 import { Service } from '@shared/service/service';
 import { type HistoryPeriod, PeriodString } from '@shared/type/period';
 import { isNextPeriodAllowed, isPreviousPeriodAllowed, millisecondsUntilnextPeriod, periodAround, step } from './period-rules';

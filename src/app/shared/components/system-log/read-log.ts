@@ -1,8 +1,8 @@
 import { auditTime, buffer, connect, Observable } from 'rxjs';
 import type { Edge } from '@shared/edge/edge';
 import type { SystemLogLine } from '@shared/jsonrpc/edge';
-import { redact } from '@shared/service/redact';
-import type { Websocket } from '@shared/service/websocket';
+import { redact } from '@shared/connection/redact';
+import type { Websocket } from '@shared/connection/websocket';
 
 // A site in trouble writes a hundred lines a second. They are drawn a few times a second.
 const BATCH_MS = 200;

@@ -12,7 +12,7 @@ import { Panel } from '@shared/components/panel/panel';
 import { SearchField } from '@shared/components/search-field/search-field';
 import type { Edge } from '@shared/edge/edge';
 import { ChangeReporter } from '@shared/service/change-reporter';
-import { Websocket } from '@shared/service/websocket';
+import { Websocket } from '@shared/connection/websocket';
 import { filterLogs, type LogLine, MAX_LOG_ENTRIES, separator, toLogLine } from './log-lines';
 import { LogList } from './log-list';
 import { readLog } from './read-log';

@@ -10,8 +10,8 @@ import { addIcons, Icon } from '@shared/components/icon/icon';
 import { PercentageBarComponent } from '@shared/components/percentage-bar/percentage-bar';
 import type { Edge } from '@shared/edge/edge';
 import type { SystemUpdateState } from '@shared/jsonrpc/host';
-import { ExecuteSystemUpdate } from '@shared/service/execute-system-update';
-import { isPageShown, pageEffect } from '@shared/service/own-edge';
+import { ExecuteSystemUpdate } from './execute-system-update';
+import { isPageShown, pageEffect } from '@shared/open-site/own-edge';
 import { presentAlert } from '@shared/service/present-alert';
 import { Service } from '@shared/service/service';
 

@@ -3,8 +3,8 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { skip } from 'rxjs';
 import type { Edge } from '@shared/edge/edge';
 import type { EdgeConfig } from '@shared/edge/edge-config';
-import type { CurrentValues } from '@shared/service/data-service';
-import { ownEdgeId } from '@shared/service/own-edge';
+import type { CurrentValues } from '@shared/open-site/data-service';
+import { ownEdgeId } from '@shared/open-site/own-edge';
 import { Service } from '@shared/service/service';
 import { ChannelAddress } from '@shared/type/channel-address';
 

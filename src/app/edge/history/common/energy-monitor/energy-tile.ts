@@ -4,7 +4,7 @@ import laptopOutline from 'ionicons-svg/laptop-outline.svg' with { loader: 'text
 import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card';
 import { addIcons, Icon } from '@shared/components/icon/icon';
 import { QueryHistoricTimeseriesExportXlxsRequest } from '@shared/jsonrpc/history';
-import { redact } from '@shared/service/redact';
+import { redact } from '@shared/connection/redact';
 import { downloadXlsx } from '@shared/utils/download';
 import { PlatFormService } from '../../../../platform.service';
 import { EnergyChart } from './energy-chart';

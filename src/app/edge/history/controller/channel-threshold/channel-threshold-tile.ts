@@ -1,7 +1,7 @@
 import radioButtonOnOutline from 'ionicons-svg/radio-button-on-outline.svg' with { loader: 'text' };
 import { FORMAT_SECONDS_TO_DURATION } from '@shared/format/converter';
 import { Language } from '@shared/type/language';
-import type { DescribeDurations } from '../../duration-tile';
+import type { DescribeDurations } from '../duration-tile';
 import { activeTimeOf } from '../relay-chart';
 import { getThresholdControllers, relayName } from './threshold-controllers';
 

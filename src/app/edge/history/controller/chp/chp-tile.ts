@@ -8,7 +8,7 @@ import { addIcons } from '@shared/components/icon/icon';
 import { outputOf } from '@shared/edge/outputs';
 import { FORMAT_SECONDS_TO_DURATION } from '@shared/format/converter';
 import { QueryHistoricTimeseriesDataRequest } from '@shared/jsonrpc/history';
-import { followPeriod } from '@shared/service/follow-period';
+import { followPeriod } from '@shared/open-site/follow-period';
 import type { ValueToText } from '@shared/type/channel-value';
 import { Language } from '@shared/type/language';
 import type { HistoryPeriod } from '@shared/type/period';

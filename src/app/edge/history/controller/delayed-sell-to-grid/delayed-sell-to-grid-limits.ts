@@ -1,6 +1,6 @@
 import { meterChannels } from '@shared/edge/watched-meter';
 import { ValueConverter } from '@shared/utils/history-utils';
-import { CHARGE_LIMIT, type DescribeLimits, DISCHARGE_LIMIT, METER_LINE } from '../../limit-lines';
+import { CHARGE_LIMIT, type DescribeLimits, DISCHARGE_LIMIT, METER_LINE } from '../limit-lines';
 
 export const DELAYED_SELLING: DescribeLimits = (controller, translate) => {
   const limits = [

@@ -2,7 +2,7 @@ import powerOutline from 'ionicons-svg/power-outline.svg' with { loader: 'text' 
 import { FORMAT_SECONDS_TO_DURATION } from '@shared/format/converter';
 import { METER_ALIAS_OR_ID } from '@shared/format/name';
 import { Language } from '@shared/type/language';
-import type { DescribeDurations } from '../../duration-tile';
+import type { DescribeDurations } from '../duration-tile';
 import { activeTimeOf } from '../relay-chart';
 import { getDigitalOutputs } from './digital-outputs';
 

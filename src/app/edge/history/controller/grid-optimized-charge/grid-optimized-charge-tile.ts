@@ -1,7 +1,7 @@
 import { FORMAT_SECONDS_TO_DURATION } from '@shared/format/converter';
 import type { ChannelValue } from '@shared/type/channel-value';
 import { Language } from '@shared/type/language';
-import type { DescribeDurations } from '../../duration-tile';
+import type { DescribeDurations } from '../duration-tile';
 
 const ROWS = [
   ['Edge.Index.Widgets.GridOptimizedCharge.chargingDelayed', 'AvoidLowChargingTime'],

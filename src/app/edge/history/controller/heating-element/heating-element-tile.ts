@@ -1,7 +1,7 @@
 import flame from 'ionicons-svg/flame.svg' with { loader: 'text' };
 import { FORMAT_SECONDS_TO_DURATION } from '@shared/format/converter';
 import { Language } from '@shared/type/language';
-import type { DescribeDurations } from '../../duration-tile';
+import type { DescribeDurations } from '../duration-tile';
 
 export const HEATING_ELEMENT_DURATIONS: DescribeDurations = (translate, { id, alias }) => ({
   title: alias,

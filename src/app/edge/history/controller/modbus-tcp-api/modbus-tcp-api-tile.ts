@@ -1,6 +1,6 @@
 import swapVerticalOutline from 'ionicons-svg/swap-vertical-outline.svg' with { loader: 'text' };
 import { FORMAT_SECONDS_TO_DURATION } from '@shared/format/converter';
-import type { DescribeDurations } from '../../duration-tile';
+import type { DescribeDurations } from '../duration-tile';
 
 export const MODBUS_DURATIONS: DescribeDurations = (translate, { id, alias }) => ({
   title: alias,

@@ -1,7 +1,7 @@
 import type { SeriesByAddress } from '@shared/components/chart/legacy-history-chart';
 import { meterChannels, PHASE_POWERS } from '@shared/edge/watched-meter';
 import type { Translate } from '@shared/type/translate';
-import { CHARGE_LIMIT, type DescribeLimits, DISCHARGE_LIMIT, METER_LINE } from '../../limit-lines';
+import { CHARGE_LIMIT, type DescribeLimits, DISCHARGE_LIMIT, METER_LINE } from '../limit-lines';
 
 /** The state of a controller within its time slot. */
 const SHAVING = 3;

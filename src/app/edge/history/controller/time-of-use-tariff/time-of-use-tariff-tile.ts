@@ -2,7 +2,7 @@ import cloudOutline from 'ionicons-svg/cloud-outline.svg' with { loader: 'text' 
 import { Language } from '@shared/type/language';
 import { State, STATE_TEXTS } from '@shared/utils/time-of-use-tariff-utils';
 import { formatSecondsToFullDuration } from '@shared/utils/time-utils';
-import type { DescribeDurations } from '../../duration-tile';
+import type { DescribeDurations } from '../duration-tile';
 
 export const TARIFF_DURATIONS: DescribeDurations = (translate, { id, alias }) => ({
   title: alias,

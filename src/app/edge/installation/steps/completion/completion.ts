@@ -5,7 +5,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import checkmarkDoneOutline from 'ionicons-svg/checkmark-done-outline.svg' with { loader: 'text' };
 import downloadOutline from 'ionicons-svg/download-outline.svg' with { loader: 'text' };
 import { addIcons, Icon } from '@shared/components/icon/icon';
-import { redact } from '@shared/service/redact';
+import { redact } from '@shared/connection/redact';
 import { Service, type ToastLevel } from '@shared/service/service';
 import { Doing } from '../doing';
 import { InstallationViewComponent } from '../installation-view';

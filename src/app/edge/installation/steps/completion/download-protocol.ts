@@ -1,6 +1,6 @@
 import { GetSetupProtocolRequest } from '@shared/jsonrpc/commissioning';
-import { redact } from '@shared/service/redact';
-import type { Websocket } from '@shared/service/websocket';
+import { redact } from '@shared/connection/redact';
+import type { Websocket } from '@shared/connection/websocket';
 import { formatDate } from '@shared/utils/date-utils';
 import { decodeBase64, saveFile } from '@shared/utils/download';
 import { pause } from '../../configuration/pause';

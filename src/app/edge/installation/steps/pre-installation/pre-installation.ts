@@ -6,7 +6,7 @@ import { addIcons } from '@shared/components/icon/icon';
 import type { Edge } from '@shared/edge/edge';
 import { AddEdgeToUserRequest } from '@shared/jsonrpc/commissioning';
 import { Service, type ToastLevel } from '@shared/service/service';
-import { Websocket } from '@shared/service/websocket';
+import { Websocket } from '@shared/connection/websocket';
 import { store } from '../../store';
 import { picture } from '../../tables';
 import { InstallationViewComponent } from '../installation-view';

@@ -3,7 +3,7 @@ import type { Edge } from '@shared/edge/edge';
 import type { EdgeConfig } from '@shared/edge/edge-config';
 import type { AppProperties, EstimatedConfig } from '@shared/jsonrpc/app-manager';
 import { Category, type SetupProtocol } from '@shared/jsonrpc/commissioning';
-import type { Websocket } from '@shared/service/websocket';
+import type { Websocket } from '@shared/connection/websocket';
 import type { GridMeterCategory } from '@shared/type/meter';
 import type { Translate } from '@shared/type/translate';
 import { SchedulerIdBehaviour } from '../../abstract-ibn';

@@ -1,7 +1,7 @@
 import type { Edge } from '@shared/edge/edge';
 import type { EdgeConfig } from '@shared/edge/edge-config';
 import type { Service } from '@shared/service/service';
-import type { Websocket } from '@shared/service/websocket';
+import type { Websocket } from '@shared/connection/websocket';
 import { SchedulerIdBehaviour } from '../../abstract-ibn';
 import { ComponentConfigurator } from '../../configuration/component-configurator';
 import type { ConfigurationObject } from '../../configuration/configuration-object';

@@ -2,7 +2,7 @@ import type { Edge } from '@shared/edge/edge';
 import type { EdgeConfig } from '@shared/edge/edge-config';
 import type { AppProperties } from '@shared/jsonrpc/app-manager';
 import { Category, type SetupProtocol } from '@shared/jsonrpc/commissioning';
-import type { Websocket } from '@shared/service/websocket';
+import type { Websocket } from '@shared/connection/websocket';
 import type { Translate } from '@shared/type/translate';
 import { SchedulerIdBehaviour } from '../../abstract-ibn';
 import type { Checklist, SummaryRow, SummaryTable } from '../../answers';

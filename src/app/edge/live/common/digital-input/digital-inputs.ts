@@ -2,7 +2,7 @@ import type { Edge } from '@shared/edge/edge';
 import type { EdgeComponent } from '@shared/edge/edge-config';
 import { ComponentJsonApiRequest } from '@shared/jsonrpc/base';
 import { GetDigitalInputChannelsOfComponentsRequest } from '@shared/jsonrpc/component';
-import type { Websocket } from '@shared/service/websocket';
+import type { Websocket } from '@shared/connection/websocket';
 import { EdgePermission } from '@shared/type/permissions';
 
 export interface DigitalInputs {

@@ -1,5 +1,5 @@
 import type { EdgeConfig } from '@shared/edge/edge-config';
-import type { CurrentValues } from '@shared/service/data-service';
+import type { CurrentValues } from '@shared/open-site/data-service';
 import { THREE_PHASE } from '@shared/edge/phase';
 import type { ChannelValue, ValueToText } from '@shared/type/channel-value';
 import type { Translate } from '@shared/type/translate';

@@ -6,7 +6,7 @@ import sunnyOutline from 'ionicons-svg/sunny-outline.svg' with { loader: 'text' 
 import { ScheduleChart } from '@shared/components/chart/schedule-chart';
 import { addIcons } from '@shared/components/icon/icon';
 import { MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
-import { PageChannels } from '@shared/service/page-channels';
+import { PageChannels } from '@shared/open-site/page-channels';
 import { AbstractControllerPage, ControllerPageComponent } from '../controller-page';
 import { getPowerChartData, getScheduleChartData } from './schedule';
 

@@ -1,7 +1,7 @@
 import type { EdgeComponent } from '@shared/edge/edge-config';
 import { channelIn, isSwitchedOn } from '@shared/edge/outputs';
 import { THREE_PHASE } from '@shared/edge/phase';
-import type { CurrentValues } from '@shared/service/data-service';
+import type { CurrentValues } from '@shared/open-site/data-service';
 import type { ChannelAddress } from '@shared/type/channel-address';
 import type { Value } from '@shared/type/value';
 

@@ -4,7 +4,7 @@ import { addIcons } from '@shared/components/icon/icon';
 import { AbstractModal, MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
 import { getTranslatedChannel, registerLabel, setPointsOf } from '@shared/edge/set-points';
 import { POWER_IN_WATT } from '@shared/format/converter';
-import { getModbusProtocol } from '@shared/service/modbus-protocol';
+import { getModbusProtocol } from '@shared/open-site/modbus-protocol';
 import { getTranslatedState } from './override-state';
 
 @Component({

@@ -6,7 +6,7 @@ import timerOutline from 'ionicons-svg/timer-outline.svg' with { loader: 'text' 
 import { addIcons } from '@shared/components/icon/icon';
 import { MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
 import { CONVERT_DEZIDEGREE_CELSIUS_TO_DEGREE_CELSIUS, CONVERT_WATT_TO_KILOWATT } from '@shared/format/value-texts';
-import { PageChannels } from '@shared/service/page-channels';
+import { PageChannels } from '@shared/open-site/page-channels';
 import { AbstractControllerPage, ControllerPageComponent } from '../controller-page';
 
 @Component({

@@ -7,7 +7,7 @@ import { addIcons } from '@shared/components/icon/icon';
 import { Panel } from '@shared/components/panel/panel';
 import { OAUTH_COOKIE, type OAuthRedirectState, readOAuthCookie } from '@shared/guards/oauth-redirect';
 import { type JsonrpcRequest, messageOf } from '@shared/jsonrpc/base';
-import { isPageShown, ownEdge } from '@shared/service/own-edge';
+import { isPageShown, ownEdge } from '@shared/open-site/own-edge';
 import { Service } from '@shared/service/service';
 import { Loading } from '../../loading';
 import { SettingsPage } from '../../settings-page';

@@ -5,7 +5,7 @@ import { ConnectionLostError, LoginEndedError, messageOf } from '@shared/jsonrpc
 import type { ChannelRecord } from '@shared/jsonrpc/component';
 import { SetChannelValueRequest } from '@shared/jsonrpc/edge';
 import { ChangeReporter } from '@shared/service/change-reporter';
-import { ownEdge } from '@shared/service/own-edge';
+import { ownEdge } from '@shared/open-site/own-edge';
 import { Service } from '@shared/service/service';
 import { ChannelAddress } from '@shared/type/channel-address';
 import type { ChannelValue } from '@shared/type/channel-value';

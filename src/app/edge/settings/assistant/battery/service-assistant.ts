@@ -5,8 +5,8 @@ import chevronForwardOutline from 'ionicons-svg/chevron-forward-outline.svg' wit
 import { addIcons, Icon } from '@shared/components/icon/icon';
 import type { EdgeComponent } from '@shared/edge/edge-config';
 import { NATURES } from '@shared/edge/natures';
-import { ownEdge } from '@shared/service/own-edge';
-import { Websocket } from '@shared/service/websocket';
+import { ownEdge } from '@shared/open-site/own-edge';
+import { Websocket } from '@shared/connection/websocket';
 import { configOf } from '../../load-config';
 import { Loading } from '../../loading';
 import { SettingsPage } from '../../settings-page';

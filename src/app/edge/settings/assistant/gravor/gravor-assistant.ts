@@ -2,7 +2,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { NATURES } from '@shared/edge/natures';
-import { ownEdge } from '@shared/service/own-edge';
+import { ownEdge } from '@shared/open-site/own-edge';
 import { Service } from '@shared/service/service';
 import { Panel } from '@shared/components/panel/panel';
 import { loadConfig } from '../../load-config';

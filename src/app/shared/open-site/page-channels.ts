@@ -5,7 +5,7 @@ import type { ChannelAddress } from '@shared/type/channel-address';
 import { uuid } from '@shared/utils/uuid';
 import { isPageShown, pageEffect } from './own-edge';
 import { EDGE_STATE } from './pagination';
-import { Service } from './service';
+import { Service } from '@shared/service/service';
 
 /**
  * The channels that the cards and lines of one page have subscribed. They rest while the page is kept beneath another one.

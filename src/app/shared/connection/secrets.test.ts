@@ -8,12 +8,12 @@ import { AddEdgeToUserRequest } from '@shared/jsonrpc/commissioning';
 import { ExecuteSystemCommandRequest } from '@shared/jsonrpc/host';
 import { UpdateComponentConfigRequest } from '@shared/jsonrpc/edge';
 import { AuthenticateWithPasswordRequest, AuthenticateWithTokenRequest } from '@shared/jsonrpc/login';
-import { MyErrorHandler } from './error-handler';
+import { MyErrorHandler } from '@shared/service/error-handler';
 import type { JsonSocket } from './json-socket';
-import { Logger } from './logger';
-import { MissingCode } from './missing-code';
+import { Logger } from '@shared/service/logger';
+import { MissingCode } from '@shared/service/missing-code';
 import { redact } from './redact';
-import { Service } from './service';
+import { Service } from '@shared/service/service';
 import { WsData } from './wsdata';
 
 const SENT = ['login', 'token', 'new', 'again', 'setup', 'key', 'client', 'mail', 'command', 'root'];

@@ -2,7 +2,7 @@ import { inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { asapScheduler, observeOn } from 'rxjs';
 import { environment } from '@environments/environment';
-import { ASSISTANT, isInAssistant } from './assistant';
+import { ASSISTANT, isInAssistant } from '@shared/service/assistant';
 import { States } from './states';
 import { Websocket } from './websocket';
 

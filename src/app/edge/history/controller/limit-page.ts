@@ -1,7 +1,7 @@
 import { Component, computed } from '@angular/core';
 import { AbstractHistoryChartOverview, CHART_PAGE_COMPONENTS } from '@shared/components/chart/chart-page';
-import { DELAYED_SELLING } from './controller/delayed-sell-to-grid/delayed-sell-to-grid-limits';
-import { ASYMMETRIC, SYMMETRIC, TIME_SLOT } from './controller/peak-shaving/peak-shaving-limits';
+import { DELAYED_SELLING } from './delayed-sell-to-grid/delayed-sell-to-grid-limits';
+import { ASYMMETRIC, SYMMETRIC, TIME_SLOT } from './peak-shaving/peak-shaving-limits';
 import { LimitChart } from './limit-chart';
 
 const LIMITS = new Map([

@@ -3,7 +3,7 @@ import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { filter, map, merge, type Observable, pairwise, ReplaySubject, tap } from 'rxjs';
 import type { HistoryPeriod } from '@shared/type/period';
 import { isPageShown, pageEffect } from './own-edge';
-import { Service } from './service';
+import { Service } from '@shared/service/service';
 
 /**
  * The period for which a tile or chart loads: at once, at every change, and again when a lost connection, or the site, is back.

@@ -8,8 +8,8 @@ import { maxDate } from '@shared/utils/date-utils';
 import { DataService } from './data-service';
 import { BATCH_WINDOW_MS } from './energy-queries';
 import { followPeriod } from './follow-period';
-import { redact } from './redact';
-import { Service } from './service';
+import { redact } from '@shared/connection/redact';
+import { Service } from '@shared/service/service';
 
 /** Gives the totals of the chosen period. All tiles of one page share one request. */
 @Injectable()

@@ -4,7 +4,7 @@ import type { Edge } from '@shared/edge/edge';
 import { type CurrentValues, DataService } from './data-service';
 import { ownEdgeId } from './own-edge';
 import { PageChannels } from './page-channels';
-import { Service } from './service';
+import { Service } from '@shared/service/service';
 import type { ChannelAddress } from '@shared/type/channel-address';
 
 const RELOAD_DELAY_MS = 1000;

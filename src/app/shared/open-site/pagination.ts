@@ -3,8 +3,8 @@ import { Router } from '@angular/router';
 import type { Edge } from '@shared/edge/edge';
 import { SubscribeEdgesRequest } from '@shared/jsonrpc/backend';
 import { ChannelAddress } from '@shared/type/channel-address';
-import { Service } from './service';
-import { States } from './states';
+import { Service } from '@shared/service/service';
+import { States } from '@shared/connection/states';
 
 /** The subscription id of what an open site always needs: its state for the header. */
 export const EDGE_STATE_SUBSCRIPTION = '';

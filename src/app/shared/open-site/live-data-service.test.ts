@@ -4,7 +4,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createEdge } from '@shared/edge/site.fixture';
 import { firstValues, followData } from './follow';
 import type { EdgeRpcRequest } from '@shared/jsonrpc/base';
-import { Service } from './service';
+import { Service } from '@shared/service/service';
 import { ChannelAddress } from '@shared/type/channel-address';
 import { LiveDataService } from './live-data-service';
 import { PageChannels } from './page-channels';

@@ -3,7 +3,7 @@ import { environment } from '@environments/environment';
 import type { Edge } from '@shared/edge/edge';
 import { messageOf } from '@shared/jsonrpc/base';
 import { ExecuteSystemUpdateRequest, GetSystemUpdateStateRequest, HOST, type SystemUpdateState } from '@shared/jsonrpc/host';
-import type { Websocket } from './websocket';
+import type { Websocket } from '@shared/connection/websocket';
 
 const POLL_MS = 15_000;
 const NOT_UPDATABLE = 'ExecuteSystemCommandRequest is not implemented for Windows';

@@ -10,8 +10,8 @@ import {
 } from '@angular/router';
 import type { Edge } from '@shared/edge/edge';
 import { SubscribeEdgesRequest } from '@shared/jsonrpc/backend';
-import { FIRST_CHANNELS, pageOf } from '@shared/service/first-questions';
-import { EDGE_STATE, EDGE_STATE_SUBSCRIPTION } from '@shared/service/pagination';
+import { FIRST_CHANNELS, pageOf } from '@shared/connection/first-questions';
+import { EDGE_STATE, EDGE_STATE_SUBSCRIPTION } from './pagination';
 import { Service } from '@shared/service/service';
 import { ChannelAddress } from '@shared/type/channel-address';
 

@@ -1,7 +1,7 @@
 import { JsonrpcResponseError, messageOf } from '@shared/jsonrpc/base';
 import { GetModbusProtocolExportXlsxRequest } from '@shared/jsonrpc/component';
 import { downloadXlsx } from '@shared/utils/download';
-import type { Service } from './service';
+import type { Service } from '@shared/service/service';
 
 /** Saves the registers of a Modbus interface of the open site as a spreadsheet, or tells why it can't. */
 export async function getModbusProtocol(service: Service, componentId: string, type: 'tcp' | 'rtu'): Promise<void> {

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import type { EdgeComponent } from '@shared/edge/edge-config';
 import type { Translate } from '@shared/type/translate';
-import { DELAYED_SELLING } from './controller/delayed-sell-to-grid/delayed-sell-to-grid-limits';
-import { ASYMMETRIC, SYMMETRIC, TIME_SLOT } from './controller/peak-shaving/peak-shaving-limits';
+import { DELAYED_SELLING } from './delayed-sell-to-grid/delayed-sell-to-grid-limits';
+import { ASYMMETRIC, SYMMETRIC, TIME_SLOT } from './peak-shaving/peak-shaving-limits';
 import { limitLines } from './limit-lines';
 
 const translate: Translate = { instant: key => String(key).split('.').at(-1)! };

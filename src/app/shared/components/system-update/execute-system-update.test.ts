@@ -3,7 +3,7 @@ import type { Edge } from '@shared/edge/edge';
 import { JsonrpcResponseError } from '@shared/jsonrpc/base';
 import type { SystemUpdateState } from '@shared/jsonrpc/host';
 import { ExecuteSystemUpdate } from './execute-system-update';
-import type { Websocket } from './websocket';
+import type { Websocket } from '@shared/connection/websocket';
 
 const running = (percentCompleted: number) => ({ running: { percentCompleted, logs: [] } });
 const available = { available: { currentVersion: '1.0.0', latestVersion: '2.0.0' } };

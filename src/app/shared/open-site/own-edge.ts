@@ -10,7 +10,7 @@ import {
 } from '@angular/core';
 import { ActivatedRoute, PRIMARY_OUTLET, Router } from '@angular/router';
 import type { Edge } from '@shared/edge/edge';
-import { Service } from './service';
+import { Service } from '@shared/service/service';
 
 /**
  * The site of this page's address, known before the page is built. It stays so while the page is kept for a return and other sites

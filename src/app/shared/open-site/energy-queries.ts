@@ -3,7 +3,7 @@ import { JsonrpcResponseError, type JsonrpcResponseSuccess } from '@shared/jsonr
 import { type Energy, QueryHistoricTimeseriesEnergyRequest } from '@shared/jsonrpc/history';
 import type { ChannelAddress } from '@shared/type/channel-address';
 import { startOf } from '@shared/utils/calendar';
-import type { Websocket } from './websocket';
+import type { Websocket } from '@shared/connection/websocket';
 
 export const BATCH_WINDOW_MS = 500;
 

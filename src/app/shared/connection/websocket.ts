@@ -30,12 +30,12 @@ import { checkEdgeNotification } from './check-notification';
 import { firstQuestions } from './first-questions';
 import { HEAD_START_MS, type HeadStart, questionOf } from './head-start';
 import { JsonSocket } from './json-socket';
-import { Pagination } from './pagination';
+import { Pagination } from '@shared/open-site/pagination';
 import { redact } from './redact';
-import { Service } from './service';
+import { Service } from '@shared/service/service';
 import { States } from './states';
 import { deleteToken, readToken, storeToken } from './token';
-import { UserService } from './user.service';
+import { UserService } from '@shared/service/user.service';
 import { log, WsData } from './wsdata';
 
 export type ConnectionStatus = 'initial' | 'connecting' | 'authenticating' | 'waiting for credentials' | 'online' | 'failed';
