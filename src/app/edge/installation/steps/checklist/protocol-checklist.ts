@@ -7,10 +7,10 @@ import { addIcons, Icon } from '@shared/components/icon/icon';
 import type { AbstractIbn } from '../../abstract-ibn';
 import type { Checklist } from '../../answers';
 import { ComponentConfigurator } from '../../configuration/component-configurator';
-import { ConfigurationProgress } from '../../configuration/configuration-progress';
-import { type ConfigurationRun, ConfigurationRuns } from '../../configuration/configuration-run';
 import { BatteryTarget, GridSetting } from '../../enums';
 import { FormStep, FormStepView, type Question } from '../form-step';
+import { ConfigurationProgress } from '../run/configuration-progress';
+import { type ConfigurationRun, ConfigurationRuns } from '../run/configuration-run';
 import { checklistFields } from './checklist-fields';
 import { areAllFieldsChecked, untickedBelowOpenItem } from './order';
 

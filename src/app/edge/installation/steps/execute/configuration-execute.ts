@@ -5,9 +5,9 @@ import playOutline from 'ionicons-svg/play-outline.svg' with { loader: 'text' };
 import readerOutline from 'ionicons-svg/reader-outline.svg' with { loader: 'text' };
 import { addIcons, Icon } from '@shared/components/icon/icon';
 import { ConfigurationState, FunctionState, type TrackedObject } from '../../configuration/configuration-object';
-import { ConfigurationProgress } from '../../configuration/configuration-progress';
-import { type ConfigurationRun, ConfigurationRuns } from '../../configuration/configuration-run';
 import { InstallationViewComponent } from '../installation-view';
+import { ConfigurationProgress } from '../run/configuration-progress';
+import { type ConfigurationRun, ConfigurationRuns } from '../run/configuration-run';
 import { Step } from '../step';
 import { SIGNS, StateSign } from './state-sign';
 

@@ -6,7 +6,7 @@ import helpOutline from 'ionicons-svg/help-outline.svg' with { loader: 'text' };
 import settingsOutline from 'ionicons-svg/settings-outline.svg' with { loader: 'text' };
 import { addIcons, Icon } from '@shared/components/icon/icon';
 import { ConfigurationState, FunctionState } from '../../configuration/configuration-object';
-import { EXECUTE } from '../../configuration/configuration-run';
+import { EXECUTE } from '../run/configuration-run';
 
 /** The configuration and the function test share their signs. In the order of the legend. */
 export const SIGNS = [

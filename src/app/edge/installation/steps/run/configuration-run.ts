@@ -4,10 +4,10 @@ import type { Edge } from '@shared/edge/edge';
 import { GetEdgeConfigRequest } from '@shared/jsonrpc/edge';
 import { redact } from '@shared/connection/redact';
 import { Service, type ToastLevel } from '@shared/service/service';
-import type { AbstractIbn } from '../abstract-ibn';
-import { IbnUtils } from '../ibn-utils';
-import { ComponentConfigurator } from './component-configurator';
-import { ConfigurationState, FunctionState } from './configuration-object';
+import type { AbstractIbn } from '../../abstract-ibn';
+import { ComponentConfigurator } from '../../configuration/component-configurator';
+import { ConfigurationState, FunctionState } from '../../configuration/configuration-object';
+import { IbnUtils } from '../../ibn-utils';
 
 export const EXECUTE = 'INSTALLATION.CONFIGURATION_EXECUTE';
 

@@ -2,8 +2,8 @@ import { Component, computed, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { interval } from 'rxjs';
-import { Doing } from '../steps/doing';
-import { ConfigurationState } from './configuration-object';
+import { ConfigurationState } from '../../configuration/configuration-object';
+import { Doing } from '../doing';
 import { type ConfigurationRun, EXECUTE } from './configuration-run';
 
 /** Says what a run is doing at the moment, and what has gone wrong with it. */
