@@ -1,8 +1,6 @@
+import { type ChannelValues, numberIn } from '@shared/type/channel-value';
 import type { Value } from '@shared/type/value';
 import { addSafely, calculateAutarchy, calculateSelfConsumption, divideSafely, multiplySafely, subtractSafely } from '@shared/utils/utils';
-
-/** The current values of all subscribed channels, by "componentId/channelId". */
-export type ChannelValues = Readonly<Record<string, unknown>>;
 
 // What a site can do at most, where it doesn't say so itself (W).
 const DEFAULT_GRID_MAXIMUM = 5000;
@@ -17,6 +15,7 @@ const DEFAULT_CONSUMPTION_MAXIMUM = 10000;
 export class CurrentData {
   readonly summary: Summary;
 
+  /** `channel` holds all that anybody has subscribed. */
   constructor(readonly channel: ChannelValues = {}) {
     this.summary = getSummary(channel);
   }
@@ -33,8 +32,8 @@ export class CurrentData {
 export type Summary = ReturnType<typeof getSummary>;
 
 export function getSummary(channel: ChannelValues) {
-  const sum = (channelId: string) => channel[`_sum/${channelId}`] as Value;
-  const grid = getGrid(sum, channel['ctrlEssLimiter14a0/RestrictionMode'] as Value);
+  const sum = (channelId: string) => numberIn(channel, `_sum/${channelId}`);
+  const grid = getGrid(sum, numberIn(channel, 'ctrlEssLimiter14a0/RestrictionMode'));
   const production = getProduction(sum);
   const storage = getStorage(sum);
   const consumption = getConsumption(sum);

@@ -28,9 +28,10 @@ import {
 import { redact } from '@shared/connection/redact';
 import type { Websocket } from '@shared/connection/websocket';
 import type { ChannelAddress } from '@shared/type/channel-address';
+import type { ChannelValues } from '@shared/type/channel-value';
 import { Role } from '@shared/type/role';
 import { isVersionAtLeast } from '@shared/utils/version';
-import { type ChannelValues, CurrentData } from './current-data';
+import { CurrentData } from './current-data';
 import { EdgeConfig, type EdgeConfigSource, type EdgeFactory, type FactoryProperty } from './edge-config';
 
 // Cards appear one after another. Waiting a moment turns their dozen subscriptions into one request.

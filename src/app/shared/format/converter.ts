@@ -2,7 +2,7 @@
  * From a channel's value to the text of a line. "-" stands for a value that is missing or of the wrong kind, an empty text for one that
  * is not to be shown. Used as `Converter.POWER_IN_WATT`.
  */
-import type { ChannelValue, ValueToText } from '@shared/type/channel-value';
+import { type ChannelValue, type ChannelValues, numberIn, type ValueToText } from '@shared/type/channel-value';
 import {
   BackupEnable,
   BatteryInverterState,
@@ -17,7 +17,6 @@ import {
 } from '@shared/type/enums';
 import { toGridMeterCategoryLabelString } from '@shared/type/meter';
 import type { Translate } from '@shared/type/translate';
-import type { Value } from '@shared/type/value';
 import { subtractSafely } from '@shared/utils/arithmetic';
 import { formatSecondsToDuration } from '@shared/utils/time-utils';
 import * as Formatter from './formatter';
@@ -131,16 +130,15 @@ export const CONVERT_TO_GRID_METER_CATEGORY =
 
 // From several channels
 
-type CurrentValues = Readonly<Record<string, ChannelValue>>;
 type Components = readonly { readonly id: string }[] | null | undefined;
 
 /** The power in watt that neither a charging station nor a meter accounts for. Nothing while the total is unknown. */
 export function CALCULATE_CONSUMPTION_OTHER_POWER(
   chargingStations: Components,
   consumptionMeters: Components,
-  values: CurrentValues,
+  values: ChannelValues,
 ): number | null {
-  const powerOf = (address: string) => values[address] as Value;
+  const powerOf = (address: string) => numberIn(values, address);
   const known = [
     ...(chargingStations ?? []).map(({ id }) => powerOf(`${id}/ChargePower`)),
     ...(consumptionMeters ?? []).map(({ id }) => powerOf(`${id}/ActivePower`)),
@@ -149,7 +147,7 @@ export function CALCULATE_CONSUMPTION_OTHER_POWER(
   return total == null ? null : subtractSafely(total, ...known);
 }
 
-export function GRID_STATE_TO_MESSAGE(translate: Translate, values: CurrentValues): string {
+export function GRID_STATE_TO_MESSAGE(translate: Translate, values: ChannelValues): string {
   if (values['_sum/GridMode'] === GridMode.OFF_GRID) {
     return translate.instant('GRID_STATES.OFF_GRID');
   }

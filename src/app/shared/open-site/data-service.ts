@@ -1,12 +1,12 @@
 import { signal } from '@angular/core';
 import { BehaviorSubject } from 'rxjs';
 import type { ChannelAddress } from '@shared/type/channel-address';
-import type { ChannelValue } from '@shared/type/channel-value';
+import type { ChannelValues } from '@shared/type/channel-value';
 import type { Edge } from '@shared/edge/edge';
 
 /** The values of all channels that anybody asked the same source for, by "componentId/channelId". */
 export interface CurrentValues {
-  readonly allComponents: Readonly<Record<string, ChannelValue>>;
+  readonly allComponents: ChannelValues;
 }
 
 /** Where cards and lines get their values from: live ones, or the totals of a period. They need not know which. */

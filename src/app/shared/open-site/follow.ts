@@ -1,10 +1,13 @@
-import type { DestroyRef } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { computed, type DestroyRef, inject, type Signal, untracked } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { filter, finalize, map, take } from 'rxjs';
-import type { PageChannels } from './page-channels';
-import type { ChannelAddress } from '@shared/type/channel-address';
 import type { Edge } from '@shared/edge/edge';
+import { Service } from '@shared/service/service';
+import { ChannelAddress } from '@shared/type/channel-address';
+import type { ChannelValues } from '@shared/type/channel-value';
 import type { CurrentValues, DataService } from './data-service';
+import { ownEdge, pageEffect } from './own-edge';
+import { PageChannels } from './page-channels';
 
 type OnValues = (values: CurrentValues) => void;
 
@@ -21,11 +24,27 @@ export function followData(dataService: DataService, edge: Edge, channels: reado
 /** The same for popups, which ask the site itself: they live on when the page beneath them goes. */
 export function followEdge(pageChannels: PageChannels, edge: Edge, channels: readonly ChannelAddress[], onValues: OnValues): () => void {
   const release = pageChannels.subscribe(edge, channels);
-  const subscription = edge.currentData.subscribe(({ channel }) => onValues({ allComponents: channel as CurrentValues['allComponents'] }));
+  const subscription = edge.currentData.subscribe(({ channel }) => onValues({ allComponents: channel }));
   return () => {
     subscription.unsubscribe();
     release();
   };
+}
+
+/**
+ * For pages whose channels depend on what they show: the site's values, with these channels among them. Make it a field of the page, which
+ * provides its `PageChannels`.
+ */
+export function watchChannels(addresses: () => readonly string[]): Signal<ChannelValues> {
+  const [edge, { websocket }, pageChannels] = [ownEdge(), inject(Service), inject(PageChannels)];
+  const wanted = computed(addresses, { equal: (a, b) => a.join() === b.join() });
+  pageEffect(onCleanup => {
+    const channels = wanted().map(ChannelAddress.fromString);
+    onCleanup(untracked(() => pageChannels.subscribe(edge, channels)));
+  });
+  const currentData = toSignal(edge.currentData, { requireSync: true });
+  // The last values before a silence would pass for current ones.
+  return computed(() => (edge.isOnline && websocket.status === 'online' ? currentData().channel : {}));
 }
 
 /** Asks the page's source for channels until all have a value, or until nobody waits for them any more. */

@@ -1,7 +1,7 @@
 import { DestroyRef, inject, Injectable, type OnDestroy } from '@angular/core';
 import { filter, type Subscription } from 'rxjs';
 import type { Edge } from '@shared/edge/edge';
-import { type CurrentValues, DataService } from './data-service';
+import { DataService } from './data-service';
 import { ownEdgeId } from './own-edge';
 import { PageChannels } from './page-channels';
 import { Service } from '@shared/service/service';
@@ -62,7 +62,7 @@ export class LiveDataService extends DataService implements OnDestroy {
     this.followed?.subscription.unsubscribe();
     const subscription = edge.currentData.pipe(filter(({ channel }) => this.pageChannels.accept(channel))).subscribe(({ channel }) => {
       this.lastUpdated.set(new Date());
-      this.currentValue.next({ allComponents: channel as CurrentValues['allComponents'] });
+      this.currentValue.next({ allComponents: channel });
     });
     this.followed = { edge, subscription };
   }

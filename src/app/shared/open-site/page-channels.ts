@@ -1,7 +1,7 @@
 import { inject, Injectable, signal, untracked } from '@angular/core';
-import type { ChannelValues } from '@shared/edge/current-data';
 import type { Edge } from '@shared/edge/edge';
 import type { ChannelAddress } from '@shared/type/channel-address';
+import type { ChannelValues } from '@shared/type/channel-value';
 import { uuid } from '@shared/utils/uuid';
 import { isPageShown, pageEffect } from './own-edge';
 import { EDGE_STATE } from './pagination';

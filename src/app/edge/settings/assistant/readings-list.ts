@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 import { Panel } from '@shared/components/panel/panel';
-import type { Values } from '../watch-channels';
+import type { ChannelValues } from '@shared/type/channel-value';
 import type { Card, Group } from './readings';
 
 @Component({
@@ -10,7 +10,7 @@ import type { Card, Group } from './readings';
 })
 export class ReadingsList {
   readonly groups = input.required<readonly Group[]>();
-  readonly values = input.required<Values>();
+  readonly values = input.required<ChannelValues>();
 }
 
 /** What is put inside stands below the readings. */
@@ -23,5 +23,5 @@ export class ReadingsList {
 })
 export class ReadingsCard {
   readonly card = input.required<Card>();
-  readonly values = input.required<Values>();
+  readonly values = input.required<ChannelValues>();
 }

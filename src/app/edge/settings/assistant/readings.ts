@@ -1,10 +1,9 @@
 /* What an assistant shows, as data: cards of groups of rows of figures. `ReadingsList` draws them. */
 import * as Converter from '@shared/format/converter';
 import { type Digits, formatNumber } from '@shared/format/format-number';
-import type { ValueToText } from '@shared/type/channel-value';
+import { type ChannelValues, numberIn, type ValueToText } from '@shared/type/channel-value';
 import type { Value } from '@shared/type/value';
 import { subtractSafely } from '@shared/utils/arithmetic';
-import type { Values } from '../watch-channels';
 
 export type Tone = 'good' | 'care' | 'stop' | 'aside';
 
@@ -13,8 +12,8 @@ export interface Figure {
   readonly name?: string;
   /** The addresses that its text is made of. */
   readonly channels: readonly string[];
-  readonly text: (values: Values) => string;
-  readonly tone?: (values: Values) => Tone;
+  readonly text: (values: ChannelValues) => string;
+  readonly tone?: (values: ChannelValues) => Tone;
 }
 
 export interface Row {
@@ -22,7 +21,7 @@ export interface Row {
   /** In small type behind the name. */
   readonly note?: string;
   readonly figures: readonly Figure[];
-  readonly isShown?: (values: Values) => boolean;
+  readonly isShown?: (values: ChannelValues) => boolean;
 }
 
 export interface Group {
@@ -65,7 +64,7 @@ export function allowedPowers(charge: string, discharge: string): Row {
 /** From a battery's lowest cell to its highest. */
 export function spread(batteryId: string, of: 'Voltage' | 'Temperature', converter: ValueToText, toneOf?: (spread: Value) => Tone): Figure {
   const channels = [`${batteryId}/MaxCell${of}`, `${batteryId}/MinCell${of}`];
-  const valueOf = (values: Values) => subtractSafely(...channels.map(address => values[address] as Value));
+  const valueOf = (values: ChannelValues) => subtractSafely(...channels.map(address => numberIn(values, address)));
   return { channels, text: values => converter(valueOf(values)), tone: toneOf && (values => toneOf(valueOf(values))) };
 }
 

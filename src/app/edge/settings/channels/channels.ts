@@ -9,14 +9,15 @@ import { addIcons, Icon } from '@shared/components/icon/icon';
 import { Panel } from '@shared/components/panel/panel';
 import type { EdgeConfig } from '@shared/edge/edge-config';
 import { messageOf } from '@shared/jsonrpc/base';
+import { watchChannels } from '@shared/open-site/follow';
+import { isPageShown, ownEdge } from '@shared/open-site/own-edge';
+import { PageChannels } from '@shared/open-site/page-channels';
 import { Service } from '@shared/service/service';
 import type { ChannelAddress } from '@shared/type/channel-address';
 import { PersistencePriority } from '@shared/type/persistence-priority';
 import { componentOf, configOf } from '../load-config';
 import { Loading } from '../loading';
-import { isPageShown, ownEdge } from '@shared/open-site/own-edge';
 import { SettingsPage } from '../settings-page';
-import { watchChannels } from '../watch-channels';
 import { ChannelAdder } from './channel-adder';
 import { ChannelRow } from './channel-row';
 import { ChannelSelection } from './channel-selection';
@@ -27,6 +28,7 @@ import { channelsOfQuery, storeChannels, storedChannels } from './saved-channels
 @Component({
   selector: 'ax-channels',
   imports: [ChannelAdder, ChannelRow, Choice, Icon, IonButton, Panel, SettingsPage, TranslatePipe],
+  providers: [PageChannels],
   templateUrl: './channels.html',
   styleUrl: './channels.css',
 })

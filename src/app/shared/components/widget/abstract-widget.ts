@@ -7,6 +7,7 @@ import type { CurrentValues } from '@shared/open-site/data-service';
 import { ownEdgeId } from '@shared/open-site/own-edge';
 import { Service } from '@shared/service/service';
 import { ChannelAddress } from '@shared/type/channel-address';
+import { type ChannelValues, numberIn } from '@shared/type/channel-value';
 
 /** What cards and popups have in common: a site, its present configuration, and the values of the channels that they have named. */
 export abstract class AbstractWidget {
@@ -14,7 +15,7 @@ export abstract class AbstractWidget {
   protected readonly isInitialized = signal(false);
   protected edge!: Edge;
   /** All of one moment, so that they add up. */
-  protected readonly values = signal<CurrentValues['allComponents']>({});
+  protected readonly values = signal<ChannelValues>({});
 
   protected readonly service = inject(Service);
   protected readonly destroyRef = inject(DestroyRef);
@@ -37,8 +38,7 @@ export abstract class AbstractWidget {
 
   /** Null until the site has sent a number. */
   protected numberAt(address: string): number | null {
-    const value = this.values()[address];
-    return typeof value === 'number' ? value : null;
+    return numberIn(this.values(), address);
   }
 
   protected textAt(address: string): string | null {

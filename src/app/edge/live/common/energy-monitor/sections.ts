@@ -1,5 +1,6 @@
-import { type ChannelValues, CurrentData, type Summary } from '@shared/edge/current-data';
+import { CurrentData, type Summary } from '@shared/edge/current-data';
 import type { WidgetClass } from '@shared/edge/widgets';
+import { type ChannelValues, numberIn } from '@shared/type/channel-value';
 import type { Value } from '@shared/type/value';
 import { divideSafely, multiplySafely } from '@shared/utils/arithmetic';
 import { gridIcon } from '@shared/edge/grid-state';
@@ -104,9 +105,9 @@ function readStorage({ storage }: Summary, ratio: number): Reading {
 }
 
 function getStorageRatio(channel: ChannelValues, { storage }: Summary, hasTwoMaxima: boolean): number {
-  const ofBoth = channel[MOST_OF_BOTH] as Value;
-  const discharge = hasTwoMaxima ? (channel[MOST_DISCHARGE] as Value) : ofBoth;
-  const charge = hasTwoMaxima ? (channel[MOST_CHARGE] as Value) : multiplySafely(ofBoth, -1);
+  const ofBoth = numberIn(channel, MOST_OF_BOTH);
+  const discharge = hasTwoMaxima ? numberIn(channel, MOST_DISCHARGE) : ofBoth;
+  const charge = hasTwoMaxima ? numberIn(channel, MOST_CHARGE) : multiplySafely(ofBoth, -1);
   return CurrentData.getEssPowerRatio(discharge, charge, storage.effectivePower);
 }
 

@@ -8,7 +8,7 @@ import arrowForwardOutline from 'ionicons-svg/arrow-forward-outline.svg' with { 
 import calendarOutline from 'ionicons-svg/calendar-outline.svg' with { loader: 'text' };
 import flashOutline from 'ionicons-svg/flash-outline.svg' with { loader: 'text' };
 import { environment } from '@environments/environment';
-import type { ChannelValues } from '@shared/edge/current-data';
+import type { ChannelValues } from '@shared/type/channel-value';
 import type { Edge } from '@shared/edge/edge';
 import { MarkedText } from '@shared/components/marked-text/marked-text';
 import { HelpLinkComponent } from '@shared/components/modal/help-link';

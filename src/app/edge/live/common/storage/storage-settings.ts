@@ -1,5 +1,5 @@
 import { FormControl, FormGroup } from '@angular/forms';
-import type { ChannelValues } from '@shared/edge/current-data';
+import type { ChannelValues } from '@shared/type/channel-value';
 import type { EdgeComponent, EdgeConfig } from '@shared/edge/edge-config';
 import { ARRIVALS_TO_SKIP, SettingsForm } from '@shared/components/modal/settings-form';
 import type { Property } from '@shared/jsonrpc/edge';

@@ -1,7 +1,6 @@
 import type { EdgeConfig } from '@shared/edge/edge-config';
-import type { CurrentValues } from '@shared/open-site/data-service';
 import { THREE_PHASE } from '@shared/edge/phase';
-import type { ChannelValue, ValueToText } from '@shared/type/channel-value';
+import type { ChannelValue, ChannelValues, ValueToText } from '@shared/type/channel-value';
 import type { Translate } from '@shared/type/translate';
 import { stringToDate, toLocaleDateString } from '@shared/utils/date-utils';
 import { CONVERT_WATT_TO_KILOWATT } from '@shared/format/value-texts';
@@ -15,8 +14,6 @@ import {
   PREPARE_BATTERY_EXTENSION,
   type StorageSystem,
 } from '@shared/edge/storage-systems';
-
-type Values = CurrentValues['allComponents'];
 
 /** What the card shows of one storage system, and which controllers have a say about it. */
 export interface StorageOnCard extends StorageSystem {
@@ -74,7 +71,7 @@ function getControllersByStorage(config: EdgeConfig, factoryId: string): Map<str
 const LAST_MARK = 98;
 
 /** Where the charge that is kept as a reserve ends on the bar (%). */
-export function getReserveMark({ reserveController }: StorageOnCard, values: Values): number | null {
+export function getReserveMark({ reserveController }: StorageOnCard, values: ChannelValues): number | null {
   const isEnabled = isOn(values[`${reserveController}/_PropertyIsReserveSocEnabled`]);
   const level = Number(values[`${reserveController}/_PropertyReserveSoc`]);
   return isEnabled && level ? Math.min(level, LAST_MARK) : null;
@@ -97,7 +94,7 @@ export interface ExtensionMessage {
 /** How far a storage system is on its way to more batteries. */
 export function getBatteryCapacityExtensionStatus(
   { extensionController }: StorageOnCard,
-  values: Values,
+  values: ChannelValues,
   translate: Translate,
 ): ExtensionMessage | null {
   const read = (channel: string) => values[`${extensionController}/${channel}`];

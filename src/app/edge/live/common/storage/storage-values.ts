@@ -1,6 +1,7 @@
 import type { CurrentData, Summary } from '@shared/edge/current-data';
 import type { EdgeComponent } from '@shared/edge/edge-config';
 import { THREE_PHASE } from '@shared/edge/phase';
+import { numberIn } from '@shared/type/channel-value';
 import type { Translate } from '@shared/type/translate';
 import type { Value } from '@shared/type/value';
 import { unitvalue } from '@shared/format/unitvalue';
@@ -26,7 +27,7 @@ export function getValueBlocks(
   { channel, summary }: CurrentData,
   translate: Translate,
 ): ValueBlock[] {
-  const read = (id: string, channelId: string) => channel[`${id}/${channelId}`] as Value;
+  const read = (id: string, channelId: string) => numberIn(channel, `${id}/${channelId}`);
   const total = totalLines(summary.storage, chargers.length > 0, translate);
   if (storages.length === 1) {
     return [{ id: storages[0].id, lines: total }];

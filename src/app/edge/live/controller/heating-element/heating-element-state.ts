@@ -1,8 +1,8 @@
 import type { EdgeComponent } from '@shared/edge/edge-config';
 import { channelIn, isSwitchedOn } from '@shared/edge/outputs';
 import { THREE_PHASE } from '@shared/edge/phase';
-import type { CurrentValues } from '@shared/open-site/data-service';
 import type { ChannelAddress } from '@shared/type/channel-address';
+import type { ChannelValues } from '@shared/type/channel-value';
 import type { Value } from '@shared/type/value';
 
 export enum Status {
@@ -18,7 +18,7 @@ export function outputsOf(element: EdgeComponent | undefined): ChannelAddress[] 
 }
 
 /** How many phases heat; null so long as none of the relays has told. */
-export function levelOf(element: EdgeComponent | undefined, values: CurrentValues['allComponents']): number | null {
+export function levelOf(element: EdgeComponent | undefined, values: ChannelValues): number | null {
   const outputs = outputsOf(element).map(output => isSwitchedOn(values[output.toString()]));
   return outputs.some(isOn => isOn !== undefined) ? outputs.filter(Boolean).length : null;
 }

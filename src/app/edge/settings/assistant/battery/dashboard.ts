@@ -1,7 +1,6 @@
 import type { ChannelRecord } from '@shared/jsonrpc/component';
-import type { ChannelValue } from '@shared/type/channel-value';
+import type { ChannelValue, ChannelValues } from '@shared/type/channel-value';
 import { meaningText } from '../../channel-texts';
-import type { Values } from '../../watch-channels';
 import type { Row } from '../readings';
 
 /** `dependent` stands in brackets behind the value: the cell that holds a minimum, the threshold at which a protection recovers. */
@@ -60,7 +59,7 @@ export function readRows(rows: readonly ReadRow[], batteryId: string, definition
       return [{ name: `${channelName} nicht in ${batteryId} vorhanden`, figures: [] }];
     }
     const address = `${batteryId}/${channelName}`;
-    const aside = (values: Values) => {
+    const aside = (values: ChannelValues) => {
       const bracket = dependent ? `(${withUnit(values[`${batteryId}/${dependent[0]}`], dependent[1])})` : '';
       return values[address] == null ? '' : bracket + meaningText(record, values[address]);
     };

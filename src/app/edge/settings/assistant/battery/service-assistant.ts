@@ -6,6 +6,7 @@ import { addIcons, Icon } from '@shared/components/icon/icon';
 import type { EdgeComponent } from '@shared/edge/edge-config';
 import { NATURES } from '@shared/edge/natures';
 import { ownEdge } from '@shared/open-site/own-edge';
+import { PageChannels } from '@shared/open-site/page-channels';
 import { Websocket } from '@shared/connection/websocket';
 import { configOf } from '../../load-config';
 import { Loading } from '../../loading';
@@ -33,6 +34,7 @@ function opennessOf(battery: EdgeComponent, isOpenAtFirst: boolean): WritableSig
 @Component({
   selector: 'ax-service-assistant',
   imports: [BatteryDashboard, Icon, SettingsPage, TranslatePipe],
+  providers: [PageChannels],
   templateUrl: './service-assistant.html',
   styleUrl: './service-assistant.css',
 })

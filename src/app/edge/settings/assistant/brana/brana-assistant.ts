@@ -1,8 +1,9 @@
 import { Component, computed, inject } from '@angular/core';
+import { watchChannels } from '@shared/open-site/follow';
+import { PageChannels } from '@shared/open-site/page-channels';
 import { Service } from '@shared/service/service';
 import { loadConfig } from '../../load-config';
 import { SettingsPage } from '../../settings-page';
-import { watchChannels } from '../../watch-channels';
 import { channelsOf } from '../readings';
 import { ReadingsCard } from '../readings-list';
 import { branaCards } from './brana-cards';
@@ -12,6 +13,7 @@ import { BranaCells } from './brana-cells';
 @Component({
   selector: 'ax-brana-assistant',
   imports: [BranaCells, ReadingsCard, SettingsPage],
+  providers: [PageChannels],
   template: `
     <ax-settings-page width="wide" [loading]="config">
       @if (cards(); as cards) {

@@ -2,12 +2,13 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { NATURES } from '@shared/edge/natures';
+import { watchChannels } from '@shared/open-site/follow';
 import { ownEdge } from '@shared/open-site/own-edge';
+import { PageChannels } from '@shared/open-site/page-channels';
 import { Service } from '@shared/service/service';
 import { Panel } from '@shared/components/panel/panel';
 import { loadConfig } from '../../load-config';
 import { SettingsPage } from '../../settings-page';
-import { watchChannels } from '../../watch-channels';
 import { CellVoltageChart } from '../cell-voltage-chart';
 import { lookUpChannels } from '../look-up-channels';
 import { card, cellVoltageCard, channelsOf } from '../readings';
@@ -19,6 +20,7 @@ import { gravorChart } from './gravor-chart';
 @Component({
   selector: 'ax-gravor-assistant',
   imports: [CellVoltageChart, IonSelect, IonSelectOption, Panel, ReadingsCard, ReadingsList, SettingsPage],
+  providers: [PageChannels],
   templateUrl: './gravor-assistant.html',
   styleUrl: '../assistant.css',
 })

@@ -1,14 +1,14 @@
 import type { EdgeComponent } from '@shared/edge/edge-config';
 import * as Converter from '@shared/format/converter';
+import type { ChannelValues } from '@shared/type/channel-value';
 import type { Translate } from '@shared/type/translate';
 import type { Value } from '@shared/type/value';
-import type { Values } from '../../watch-channels';
 import { allowedPowers, type Card, card, figure, line, MILLIVOLT, RAW, type Row, spread, type Tone } from '../readings';
 
 const HEATER = 'system0/HeaterRunningState';
 const COMPRESSORS = ['system0/Compressor1RunningState', 'system0/Compressor2RunningState'];
 
-export function getHeatingState(values: Values): string {
+export function getHeatingState(values: ChannelValues): string {
   if (values[HEATER] === 1) {
     return 'HEATING';
   }

@@ -2,10 +2,11 @@ import { Component, computed, effect, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import informationCircleOutline from 'ionicons-svg/information-circle-outline.svg' with { loader: 'text' };
 import { addIcons, Icon } from '@shared/components/icon/icon';
+import { watchChannels } from '@shared/open-site/follow';
+import { PageChannels } from '@shared/open-site/page-channels';
 import { Service } from '@shared/service/service';
 import { loadConfig } from '../../load-config';
 import { SettingsPage } from '../../settings-page';
-import { watchChannels } from '../../watch-channels';
 import { channelsOf } from '../readings';
 import { ReadingsCard } from '../readings-list';
 import { ignoredCard, ignoredControllers, storageCards } from './power-cards';
@@ -14,6 +15,7 @@ import { ignoredCard, ignoredControllers, storageCards } from './power-cards';
 @Component({
   selector: 'ax-power-assistant',
   imports: [Icon, ReadingsCard, SettingsPage, TranslatePipe],
+  providers: [PageChannels],
   // Nothing here can be operated: the cards take the focus, so that the keyboard can scroll.
   template: `
     <ax-settings-page [loading]="config">
