@@ -1,4 +1,5 @@
 import type { EdgeComponent, EdgeConfig } from './edge-config';
+import { listIn } from './lists';
 import { NATURES } from './natures';
 
 const CLUSTERS = ['Evcs.Cluster.PeakShaving', 'Evcs.Cluster.SelfConsumption'];
@@ -10,7 +11,7 @@ export function isCluster({ factoryId }: EdgeComponent): boolean {
 
 /** The stations' ids, the first one charges first. */
 export function getPriorities(cluster: EdgeComponent | undefined): string[] {
-  return (cluster?.properties['evcs.ids'] as string[] | undefined) ?? [];
+  return listIn(cluster, 'evcs.ids');
 }
 
 /** The stations that exist, in an order that stays when the priorities change. */

@@ -1,11 +1,12 @@
 import { ChannelAddress } from '@shared/type/channel-address';
 import type { ChannelValue } from '@shared/type/channel-value';
 import type { EdgeComponent } from './edge-config';
+import { listIn } from './lists';
 
 /** The channel that a property of a controller names. Of a list, the first one counts. */
 export function channelIn(controller: EdgeComponent | undefined, property: string): ChannelAddress | undefined {
-  const [address] = [controller?.properties[property]].flat();
-  return typeof address === 'string' && address.includes('/') ? ChannelAddress.fromString(address) : undefined;
+  const [address] = listIn(controller, property);
+  return address?.includes('/') ? ChannelAddress.fromString(address) : undefined;
 }
 
 /** The relay that a controller switches. */

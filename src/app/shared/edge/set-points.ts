@@ -1,5 +1,6 @@
 import { ChannelRegister } from '@shared/type/register';
 import type { EdgeComponent } from './edge-config';
+import { listIn } from './lists';
 
 const STORAGE = 'Ess0';
 
@@ -14,8 +15,7 @@ const NAMES = new Map([
 
 /** The channels of a Modbus interface that show what other systems write: the main set-point, then those written so far. */
 export function setPointsOf(controller: EdgeComponent | undefined): string[] {
-  const written = controller?.properties['writeChannels'];
-  return [MAIN_SET_POINT, ...(Array.isArray(written) ? written : []).map(String).filter(id => id && !id.includes(MAIN_SET_POINT))];
+  return [MAIN_SET_POINT, ...listIn(controller, 'writeChannels').filter(id => !id.includes(MAIN_SET_POINT))];
 }
 
 /** The key of a set-point's name. Only those of active power have one. */

@@ -1,6 +1,7 @@
 import { compareIds } from '@shared/utils/compare-ids';
 import type { Edge } from './edge';
 import type { EdgeComponent, EdgeConfig } from './edge-config';
+import { listIn } from './lists';
 import { NATURES } from './natures';
 
 type Rule = (config: EdgeConfig) => boolean;
@@ -107,10 +108,8 @@ function widgetsOf(name: Widget['name'], components: EdgeComponent[]): Widget[] 
 
 /** By component id. Thresholds that switch an output share their places out among themselves by the address of that output. */
 function sort(list: Widget[], config: EdgeConfig): Widget[] {
-  const outputOf = ({ name, componentId }: Widget): string | undefined => {
-    const output = config.getComponentProperties(componentId)['outputChannelAddress'] as string | string[] | undefined;
-    return name === SINGLE_THRESHOLD ? [output].flat()[0] : undefined;
-  };
+  const outputOf = ({ name, componentId }: Widget): string | undefined =>
+    name === SINGLE_THRESHOLD ? listIn(config.getComponent(componentId), 'outputChannelAddress')[0] : undefined;
   const thresholds = list.filter(outputOf).sort((a, b) => compareIds(outputOf(a)!, outputOf(b)!));
   return list.toSorted((a, b) => compareIds(a.componentId, b.componentId)).map(widget => (outputOf(widget) ? thresholds.shift()! : widget));
 }

@@ -110,6 +110,8 @@ const BY_APP_AND_ALWAYS = [
 test.each([
   { scheduled: ['ctrlX'], required: BY_APP_AND_ALWAYS, request: 'update', ids: ['ctrlX', 'ctrlA'] },
   { scheduled: ['ctrlA'], required: BY_APP_AND_ALWAYS, version: '2021.19.0', request: 'update', ids: ['ctrlA', 'ctrlB'] },
+  { scheduled: 'ctrlX', required: BY_APP_AND_ALWAYS, request: 'update', ids: ['ctrlX', 'ctrlA'] },
+  { scheduled: '["ctrlX","ctrlY"]', required: BY_APP_AND_ALWAYS, request: 'update', ids: ['ctrlX', 'ctrlY', 'ctrlA'] },
   { scheduled: '', required: BY_APP_AND_ALWAYS, request: 'update', ids: ['ctrlA'] },
   { scheduled: null, required: [], request: 'create', ids: [] },
   { scheduled: ['ctrlX'], required: BY_APP_AND_ALWAYS.slice(0, 1), request: null, ids: undefined },

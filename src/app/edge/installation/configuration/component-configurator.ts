@@ -2,6 +2,7 @@ import { computed, signal } from '@angular/core';
 import type { Subscription } from 'rxjs';
 import type { Edge } from '@shared/edge/edge';
 import type { EdgeConfig } from '@shared/edge/edge-config';
+import { listIn } from '@shared/edge/lists';
 import type { Property } from '@shared/jsonrpc/edge';
 import type { Websocket } from '@shared/connection/websocket';
 import { ChannelAddress } from '@shared/type/channel-address';
@@ -128,9 +129,7 @@ export class ComponentConfigurator {
       const properties = toProperties({ id: SCHEDULER.id, [SCHEDULER.property]: wanted });
       await this.edge.createComponentConfig(this.websocket, SCHEDULER.factoryId, properties);
     } else if (wanted.length > 0) {
-      const present = this.config.getComponentProperties(SCHEDULER.id)[SCHEDULER.property];
-      // A site tells a list of one as a plain text, and an empty list as an empty one.
-      const ids = [...new Set([...[present].flat().filter(Boolean), ...wanted])];
+      const ids = [...new Set([...listIn(this.config.getComponent(SCHEDULER.id), SCHEDULER.property), ...wanted])];
       await this.edge.updateComponentConfig(this.websocket, SCHEDULER.id, [{ name: SCHEDULER.property, value: ids }]);
     }
   }

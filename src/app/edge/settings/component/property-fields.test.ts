@@ -41,6 +41,7 @@ test.each([
   { value: 0, schema: undefined, shown: 0, type: 'input' },
   { value: [], schema: LIST, shown: [], type: 'repeat' },
   { value: 'io0/Relay1', schema: LIST, shown: ['io0/Relay1'], type: 'repeat' },
+  { value: '["a","b"]', schema: LIST, shown: ['a', 'b'], type: 'repeat' },
   { value: [{ at: 6 }, null], schema: LIST, shown: '[{"at":6},null]', type: 'textarea' },
 ])('the value $value is edited as $shown', ({ value, schema, shown, type }) => {
   const { fields, model } = fieldsToUpdate([property('id'), property('x', null, schema)], { id: 'io0', x: value });

@@ -1,6 +1,7 @@
 import type { FormlyFieldConfig } from '@ngx-formly/core';
 import { fromPeer } from '@shared/components/form/from-peer';
 import type { FactoryProperty } from '@shared/edge/edge-config';
+import { readList } from '@shared/edge/lists';
 import { deepCopy } from '@shared/utils/deep-copy';
 
 /** The form for a component's properties. */
@@ -21,7 +22,7 @@ interface Entry {
 export function fieldsToCreate(properties: readonly FactoryProperty[], componentIds: readonly string[]): PropertyFields {
   return toFields(
     properties.map(property => {
-      const value = isList(property) ? (property.defaultValue ?? []) : property.defaultValue;
+      const value = isList(property) ? readList(property.defaultValue) : property.defaultValue;
       const isId = property.id === 'id' && typeof value === 'string' && !isList(property);
       return { property, value: isId ? proposeId(value, componentIds) : value, isRequired: value === null };
     }),
@@ -31,7 +32,12 @@ export function fieldsToCreate(properties: readonly FactoryProperty[], component
 /** For a component that exists. Its id can't be changed. */
 export function fieldsToUpdate(properties: readonly FactoryProperty[], values: Readonly<Record<string, unknown>>): PropertyFields {
   return toFields(
-    properties.filter(({ id }) => id !== 'id').map(property => ({ property, value: values[property.id], isRequired: property.isRequired })),
+    properties
+      .filter(({ id }) => id !== 'id')
+      .map(property => {
+        const value = values[property.id];
+        return { property, value: value != null && isList(property) ? readList(value) : value, isRequired: property.isRequired };
+      }),
   );
 }
 
@@ -74,12 +80,9 @@ function toDefinition({ property, value, isRequired }: Entry): object {
   return deepCopy(schema ?? {}, { ...field, ...rows });
 }
 
-function toModelValue({ property, value }: Entry): unknown {
-  if (holdsRecords(value)) {
-    return JSON.stringify(value);
-  }
-  // A site keeps a list of one as that one. The copy is for the form, which edits in place.
-  return isList(property) && !Array.isArray(value) ? [value].filter(single => single !== '') : deepCopy(value);
+function toModelValue({ value }: Entry): unknown {
+  // The copy is for the form, which edits in place.
+  return holdsRecords(value) ? JSON.stringify(value) : deepCopy(value);
 }
 
 function isList({ schema }: FactoryProperty): boolean {

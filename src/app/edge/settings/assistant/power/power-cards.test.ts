@@ -2,22 +2,25 @@ import { expect, test } from 'vitest';
 import { createConfig } from '@shared/edge/site.fixture';
 import { storageCards } from './power-cards';
 
-test('each controller stands with its own storage system, and what the configuration only names is left out', () => {
-  const balancing = (essId: string): [string, object] => ['Controller.Symmetric.Balancing', { 'ess.id': essId }];
-  const config = createConfig({
-    ess0: ['Ess.Rack', { 'battery.id': 'battery0' }],
-    ess1: ['Ess.Rack'],
-    battery0: ['Battery.Home'],
-    a: balancing('ess1'),
-    b: balancing('ess0'),
-    c: balancing('ess1'),
-    orphan: balancing('ess7'),
-    unscheduled: balancing('ess0'),
-    scheduler0: ['Scheduler.AllAlphabetically', { 'controllers.ids': ['c', 'gone', 'orphan', 'b', 'a'] }],
-  });
-  const blocks = storageCards(config, { instant: String }).map(({ groups }) => groups.flatMap(({ heading }) => heading?.id ?? []));
-  expect(blocks).toEqual([
-    ['ess0', 'b'],
-    ['ess1', 'c', 'a'],
-  ]);
-});
+test.each([[['c', 'gone', 'orphan', 'b', 'a']], ['["c","b","a"]']])(
+  'the scheduled %j stand with their own storage systems, and what is only named is left out',
+  scheduled => {
+    const balancing = (essId: string): [string, object] => ['Controller.Symmetric.Balancing', { 'ess.id': essId }];
+    const config = createConfig({
+      ess0: ['Ess.Rack', { 'battery.id': 'battery0' }],
+      ess1: ['Ess.Rack'],
+      battery0: ['Battery.Home'],
+      a: balancing('ess1'),
+      b: balancing('ess0'),
+      c: balancing('ess1'),
+      orphan: balancing('ess7'),
+      unscheduled: balancing('ess0'),
+      scheduler0: ['Scheduler.AllAlphabetically', { 'controllers.ids': scheduled }],
+    });
+    const blocks = storageCards(config, { instant: String }).map(({ groups }) => groups.flatMap(({ heading }) => heading?.id ?? []));
+    expect(blocks).toEqual([
+      ['ess0', 'b'],
+      ['ess1', 'c', 'a'],
+    ]);
+  },
+);

@@ -1,4 +1,5 @@
 import type { EdgeComponent, EdgeConfig } from '@shared/edge/edge-config';
+import { listIn } from '@shared/edge/lists';
 import { NATURES } from '@shared/edge/natures';
 import * as Converter from '@shared/format/converter';
 import { formatSafely } from '@shared/format/formatter';
@@ -35,8 +36,8 @@ const CONTROLLERS: Record<string, ((translate: Translate) => DataPoint[]) | unde
 
 /** In the order in which the scheduler runs them. */
 function scheduledControllers(config: EdgeConfig): EdgeComponent[] {
-  const ids = config.getComponentsByFactory('Scheduler.AllAlphabetically').at(0)?.properties['controllers.ids'];
-  return Array.isArray(ids) ? sanitize(ids.map(id => config.getComponent(id))) : [];
+  const scheduler = config.getComponentsByFactory('Scheduler.AllAlphabetically').at(0);
+  return sanitize(listIn(scheduler, 'controllers.ids').map(id => config.getComponent(id)));
 }
 
 /** Those of which nothing is known here. The controllers of charging stations don't act on a storage. */
