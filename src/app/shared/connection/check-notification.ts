@@ -1,5 +1,6 @@
 import { type EdgeRpcNotification, excerptOf } from '@shared/jsonrpc/base';
 import { CurrentDataNotification, SystemLogNotification } from '@shared/jsonrpc/edge';
+import { isRecord } from '@shared/utils/records';
 
 /** Throws if what a site tells hasn't the form on which the screens rely. A configuration is checked when it is read. */
 export function checkEdgeNotification(notification: unknown): EdgeRpcNotification {
@@ -19,8 +20,4 @@ function areParamsValid({ method, params }: Record<string, unknown>): boolean {
     default:
       return true;
   }
-}
-
-function isRecord(value: unknown): value is Record<string, unknown> {
-  return typeof value === 'object' && value !== null && !Array.isArray(value);
 }

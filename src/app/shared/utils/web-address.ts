@@ -1,5 +1,8 @@
-/** An address that a site has named, if it is that of a web page. Anything else could run with the user's login. */
-export function toWebAddress(address: string | undefined): URL | null {
-  const url = address && URL.canParse(address) ? new URL(address) : null;
+/**
+ * An address that a site has named, if it is that of a web page. Anything else could run with the user's login. Without a base, it has to
+ * name its host itself.
+ */
+export function toWebAddress(address: unknown, base?: string): URL | null {
+  const url = typeof address === 'string' && URL.canParse(address, base) ? new URL(address, base) : null;
   return url?.protocol === 'https:' || url?.protocol === 'http:' ? url : null;
 }

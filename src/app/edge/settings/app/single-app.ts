@@ -5,13 +5,13 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Panel } from '@shared/components/panel/panel';
 import { type App, GetAppDescriptorRequest, GetAppRequest } from '@shared/jsonrpc/app-manager';
+import { toWebAddress } from '@shared/utils/web-address';
 import { Loading } from '../loading';
 import { SettingsPage } from '../settings-page';
 import { AppCenter } from './app-center';
 import { isInstallable, isInstalled, isUnavailable } from './app-lists';
 import { AppPicture } from './app-picture';
 import { AppReasons } from './app-reasons';
-import { toWebAddress } from './web-address';
 
 /** One app: what can be done with it, and the page that tells about it. */
 @Component({

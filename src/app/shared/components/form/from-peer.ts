@@ -1,9 +1,9 @@
 import type { FormlyFieldConfig } from '@ngx-formly/core';
+import { isRecord, type JsonRecord, recordsIn } from '@shared/utils/records';
+import { toWebAddress } from '@shared/utils/web-address';
 import { FieldExpression, plain } from './expression';
 import { variablesOf } from './expression-texts';
 import { FIELD_TYPES, FIELD_VALIDATORS, FIELD_WRAPPERS } from './names';
-
-export type JsonRecord = Record<string, unknown>;
 
 /** Where in a form a field stands. */
 interface Place {
@@ -60,11 +60,6 @@ export function shallowEnough<T>(value: T, level = 0): T {
 export function propsOf(field: object): JsonRecord {
   const { templateOptions, props } = field as JsonRecord;
   return recordsIn([templateOptions ?? props])[0] ?? {};
-}
-
-/** The records of what should be a list of records. */
-export function recordsIn(list: unknown): JsonRecord[] {
-  return Array.isArray(list) ? list.filter(isRecord) : [];
 }
 
 function newForm(depth: number): Place {
@@ -226,17 +221,16 @@ function tidy(value: unknown): unknown {
     return value;
   }
   const tidyMember = (name: string, member: unknown) =>
-    name === 'url' ? toWebAddress(member) : tidy(LISTS.includes(name) ? recordsIn(member) : member);
+    name === 'url' ? toFileAddress(member) : tidy(LISTS.includes(name) ? recordsIn(member) : member);
   return Object.fromEntries(Object.entries(value).map(([name, member]) => [name, tidyMember(name, member)]));
 }
 
-function toWebAddress(url: unknown): unknown {
+/** A file may also lie beside the client, and a small picture in its own address. */
+function toFileAddress(url: unknown): unknown {
   if (Array.isArray(url)) {
-    return url.map(toWebAddress).filter(Boolean);
+    return url.map(toFileAddress).filter(Boolean);
   }
-  const base = 'https://client';
-  const protocol = typeof url === 'string' && URL.canParse(url, base) && new URL(url, base).protocol;
-  return protocol === 'https:' || protocol === 'http:' || (protocol && /^data:image\//.test(url as string)) ? url : '';
+  return toWebAddress(url, 'https://client') || /^data:image\//.test(String(url)) ? url : '';
 }
 
 /** Named ones, and those whose expression has been prepared. */
@@ -282,8 +276,4 @@ function isInherited(name: string): boolean {
 
 function pick(record: unknown, isWanted: (name: string, value: unknown) => boolean = () => true): JsonRecord {
   return Object.fromEntries(Object.entries(record ?? {}).filter(([name, value]) => !isInherited(name) && isWanted(name, value)));
-}
-
-function isRecord(value: unknown): value is JsonRecord {
-  return typeof value === 'object' && value !== null && !Array.isArray(value);
 }

@@ -1,8 +1,9 @@
 import type { AbstractControl } from '@angular/forms';
 import type { FormlyFieldConfig } from '@ngx-formly/core';
+import { type JsonRecord, recordsIn } from '@shared/utils/records';
 import { FieldExpression } from './expression';
 import { variablesOf } from './expression-texts';
-import { fromPeer, type JsonRecord, propsOf, recordsIn, shallowEnough } from './from-peer';
+import { fromPeer, propsOf, shallowEnough } from './from-peer';
 
 /** A field that knows the values with which its form was opened. */
 export type PreparedField = FormlyFieldConfig & { initialModel?: unknown };

@@ -1,4 +1,4 @@
-import { toWebAddress } from '../web-address';
+import { toWebAddress } from '@shared/utils/web-address';
 import type { Authorization } from './oauth-requests';
 
 /** The provider's page with the Edge's request. Throws if the Edge has named anything but a web page. */
