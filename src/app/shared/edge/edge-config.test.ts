@@ -26,6 +26,19 @@ test('a component whose factory is missing costs only itself', () => {
   expect(config.hasStorage()).toBe(true);
 });
 
+test('what a site tells incompletely is empty, and what it tells wrongly costs itself alone', () => {
+  const { components, factories } = createConfig({ meter0: ['Meter.Socomec.Threephase'], bare0: ['Ess.Hybrid'], null0: ['Ess.Rack'] });
+  Object.assign(components, { bare0: { factoryId: 'Ess.Hybrid' }, null0: null });
+  Object.assign(factories, { 'Battery.Home': { name: 'Battery' }, 'Ess.Rack': null });
+  const config = new EdgeConfig(createEdge(), { components, factories });
+  expect(config.widgets.classes).toContain('Storage');
+  expect(Object.values(config.components).map(({ id, alias, isEnabled }) => [id, alias, isEnabled])).toEqual([
+    ['meter0', 'My meter0', true],
+    ['bare0', 'bare0', true],
+  ]);
+  expect(() => new EdgeConfig(createEdge(), { components } as never)).toThrow('no configuration');
+});
+
 test('charging points and heated rooms have pages of their own', () => {
   const components = {
     evse1: { factoryId: 'Evse.Controller.Single', alias: 'Garage', properties: {} },

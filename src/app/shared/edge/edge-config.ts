@@ -1,4 +1,5 @@
 import type { ChannelAddress } from '@shared/type/channel-address';
+import { entriesOf, isRecord, recordsIn, textsIn } from '@shared/utils/records';
 import { baseNavigationTree, NavigationId, NavigationTree } from './navigation-tree';
 import type { Edge } from './edge';
 import * as Meters from './meters';
@@ -75,18 +76,14 @@ export class EdgeConfig {
 
   constructor(edge: Edge, source?: EdgeConfigSource) {
     if (source) {
-      this.components = source.components;
-      this.factories = source.factories;
+      // Without one of these maps the site has told nothing about itself.
+      if (!isRecord(source.components) || !isRecord(source.factories)) {
+        throw new Error('This is no configuration of a site.');
+      }
+      this.components = readComponents(source.components);
+      this.factories = readFactories(source.factories);
     }
     this.navigation = createNavigationTree(this.components);
-    for (const [id, component] of Object.entries(this.components)) {
-      component.id = id;
-      component.isEnabled = 'enabled' in component.properties ? Boolean(component.properties['enabled']) : true;
-    }
-    for (const [id, factory] of Object.entries(this.factories)) {
-      factory.id = id;
-      factory.componentIds = [];
-    }
     this.natures = getNaturesOfFactories(this.factories);
     this.linkComponents();
     this.widgets = parseWidgets(edge, this);
@@ -189,13 +186,46 @@ export class EdgeConfig {
       return;
     }
     for (const { id, factoryId } of components) {
-      if (factoryId in this.factories) {
+      if (Object.hasOwn(this.factories, factoryId)) {
         this.factories[factoryId].componentIds.push(id);
       } else if (factoryId) {
         console.warn(`Factory definition [${factoryId}] for [${id}] is missing.`);
       }
     }
   }
+}
+
+function readComponents(source: unknown): Record<string, EdgeComponent> {
+  const components = entriesOf(source, isRecord) as Record<string, Partial<EdgeComponent>>;
+  for (const [id, component] of Object.entries(components)) {
+    const { factoryId, alias, properties, channels } = component;
+    Object.assign(component, {
+      id,
+      factoryId: typeof factoryId === 'string' ? factoryId : '',
+      alias: typeof alias === 'string' ? alias : id,
+      properties: isRecord(properties) ? properties : {},
+      isEnabled: isRecord(properties) && 'enabled' in properties ? Boolean(properties['enabled']) : true,
+      ...(channels && { channels: entriesOf(channels, isRecord) }),
+    });
+  }
+  return components as Record<string, EdgeComponent>;
+}
+
+/** They come without their ids. */
+export function readFactories(source: unknown): Record<string, EdgeFactory> {
+  const factories = entriesOf(source, isRecord) as Record<string, Partial<EdgeFactory>>;
+  for (const [id, factory] of Object.entries(factories)) {
+    const { name, description, natureIds, properties } = factory;
+    Object.assign(factory, {
+      id,
+      name: typeof name === 'string' ? name : id,
+      description: typeof description === 'string' ? description : '',
+      natureIds: textsIn(natureIds),
+      properties: recordsIn(properties),
+      componentIds: [],
+    });
+  }
+  return factories as Record<string, EdgeFactory>;
 }
 
 export function getNaturesOfFactories(factories: Record<string, EdgeFactory>): Record<string, Nature> {
@@ -214,8 +244,8 @@ function createNavigationTree(components: Record<string, EdgeComponent>): Naviga
   for (const [id, component] of Object.entries(components)) {
     const page = PAGES[component.factoryId];
     if (page) {
-      const label = component.alias ?? component.id;
-      root.setChild(NavigationId.LIVE, new NavigationTree(id, `${page.link}/${id}`, { name: page.icon }, label, 'label', [], root));
+      const { alias } = component;
+      root.setChild(NavigationId.LIVE, new NavigationTree(id, `${page.link}/${id}`, { name: page.icon }, alias, 'label', [], root));
     }
   }
   return root;

@@ -1,6 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { EdgeRecord } from '@shared/jsonrpc/backend';
 import type { EdgeRpcRequest } from '@shared/jsonrpc/base';
+import { GetAppsRequest } from '@shared/jsonrpc/app-manager';
+import { GetAllComponentFactoriesRequest } from '@shared/jsonrpc/component';
+import { QueryHistoricTimeseriesDataRequest } from '@shared/jsonrpc/history';
 import type { Websocket } from '@shared/connection/websocket';
 import { ChannelAddress } from '@shared/type/channel-address';
 import { createEdge } from './site.fixture';
@@ -88,6 +91,21 @@ test('a failed refresh leaves a good configuration alone, and asks at most once 
   await vi.advanceTimersByTimeAsync(1000);
   edge.refreshConfig(websocket);
   expect(sent).toHaveLength(2);
+});
+
+const [from, to] = [new Date('2025-03-01'), new Date('2025-03-02')];
+
+test.each([
+  [new GetAppsRequest(), { apps: [null, { appId: 'A' }] }, { apps: [{ appId: 'A', name: 'A', categorys: [], instanceIds: [] }] }],
+  [new GetAllComponentFactoriesRequest(), { factories: { A: {}, B: null } }, { factories: { A: { id: 'A', natureIds: [] } } }],
+  [
+    new QueryHistoricTimeseriesDataRequest(from, to, [], { value: 5, unit: 'Minutes' }),
+    { timestamps: [''] },
+    { timestamps: [''], data: {} },
+  ],
+])('of $method, screens get whole records and lists, whatever the site leaves out', async (request, answer, result) => {
+  const { websocket } = connection(async () => answer);
+  expect(await createEdge().askComponent<unknown>(websocket, '_any', request)).toMatchObject(result);
 });
 
 test('what an older site tells of its channels and factories itself, a newer one is asked for', async () => {

@@ -204,7 +204,8 @@ export class Edge {
         payload: new GetChannelsOfComponentRequest({ componentId }),
       });
       // A component is asked only once, so a break of the connection must not pass for its answer.
-      return (await websocket.sendSafeRequest(this.wrap(payload))).result.payload.result.channels;
+      const answer = await websocket.sendSafeRequest(this.wrap(payload));
+      return payload.readResult(answer.result.payload.result).channels;
     }
     const component = (await this.getFirstValidConfig(websocket)).getComponent(componentId);
     if (!component) {
@@ -317,7 +318,8 @@ export class Edge {
   }
 
   async sendRequest<R>(websocket: Websocket, request: JsonrpcRequest<object, R>): Promise<JsonrpcResponseSuccess<R>> {
-    return (await websocket.sendRequest(this.wrap(request))).result.payload;
+    const { payload } = (await websocket.sendRequest(this.wrap(request))).result;
+    return { ...payload, result: request.readResult(payload.result) };
   }
 
   /** The result of a request to one component, such as `_host` or a controller. */

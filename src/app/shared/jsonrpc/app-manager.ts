@@ -1,3 +1,4 @@
+import { isRecord, recordsIn, textsIn } from '@shared/utils/records';
 import { JsonrpcRequest } from './base';
 
 /** The component that installs apps on an Edge. All requests here go to it. */
@@ -58,10 +59,29 @@ export interface StoredInstance {
   readonly warnings?: readonly string[];
 }
 
+function readApp(app: App): App {
+  const { name = '', errorCompatibleMessages, errorInstallableMessages } = isRecord(app.status) ? app.status : ({} as Partial<AppStatus>);
+  return {
+    ...app,
+    name: app.name ?? app.appId,
+    categorys: recordsIn(app.categorys),
+    status: {
+      name,
+      errorCompatibleMessages: textsIn(errorCompatibleMessages),
+      errorInstallableMessages: textsIn(errorInstallableMessages),
+    },
+    instanceIds: textsIn(app.instanceIds),
+  };
+}
+
 export class GetAppsRequest extends JsonrpcRequest<object, { apps: App[] }> {
   static readonly METHOD = 'getApps';
   constructor() {
     super(GetAppsRequest.METHOD, {});
+  }
+
+  override readResult(result?: { apps: unknown }): { apps: App[] } {
+    return { apps: recordsIn<App>(result?.apps).map(readApp) };
   }
 }
 
@@ -69,6 +89,10 @@ export class GetAppRequest extends JsonrpcRequest<{ appId: string }, { app: App 
   static readonly METHOD = 'getApp';
   constructor(params: { appId: string }) {
     super(GetAppRequest.METHOD, params);
+  }
+
+  override readResult({ app }: { app: App }): { app: App } {
+    return { app: readApp(app) };
   }
 }
 

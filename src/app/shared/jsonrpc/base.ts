@@ -47,14 +47,20 @@ export abstract class AbstractJsonrpcRequest<P extends object = object> extends 
 
 /** A question to the peer. `R` is the form of the result that its method gives. */
 export class JsonrpcRequest<P extends object = object, R = unknown> extends AbstractJsonrpcRequest<P> {
-  declare readonly resultType?: R;
-
   constructor(
     method: string,
     params: P,
     readonly id: string = uuid(),
   ) {
     super(method, params);
+  }
+
+  /**
+   * For what a site answers: nothing on the screens doubts it any more. Requests with lists in their answers see to it here that what is
+   * missing is empty, and that what is broken costs itself alone.
+   */
+  readResult(result: unknown): R {
+    return result as R;
   }
 }
 
@@ -123,6 +129,10 @@ export class ComponentJsonApiRequest<R = unknown> extends JsonrpcRequest<{ compo
   static readonly METHOD = 'componentJsonApi';
   constructor(params: { componentId: string; payload: JsonrpcRequest<object, R> }) {
     super(ComponentJsonApiRequest.METHOD, params);
+  }
+
+  override readResult(result: unknown): R {
+    return this.params.payload.readResult(result);
   }
 }
 

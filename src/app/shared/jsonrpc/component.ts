@@ -1,4 +1,5 @@
-import type { ComponentChannel, EdgeFactory, FactoryProperty } from '@shared/edge/edge-config';
+import { type ComponentChannel, type EdgeFactory, type FactoryProperty, readFactories } from '@shared/edge/edge-config';
+import { recordsIn } from '@shared/utils/records';
 import { JsonrpcRequest } from './base';
 
 /** Requests that travel to one component of an Edge, inside a `ComponentJsonApiRequest`. */
@@ -16,6 +17,10 @@ export class GetChannelsOfComponentRequest extends JsonrpcRequest<{ componentId:
   static readonly METHOD = 'getChannelsOfComponent';
   constructor(params: { componentId: string }) {
     super(GetChannelsOfComponentRequest.METHOD, params);
+  }
+
+  override readResult(result?: { channels: unknown }): { channels: ChannelRecord[] } {
+    return { channels: recordsIn(result?.channels) };
   }
 }
 
@@ -40,15 +45,22 @@ export class GetStateChannelsOfComponentRequest extends JsonrpcRequest<{ compone
   constructor(params: { componentId: string }) {
     super(GetStateChannelsOfComponentRequest.METHOD, params);
   }
+
+  override readResult(result?: { channels: unknown }): { channels: StateChannel[] } {
+    return { channels: recordsIn(result?.channels) };
+  }
 }
 
 export const COMPONENT_MANAGER = '_componentManager';
 
-/** The records come without their ids. */
 export class GetAllComponentFactoriesRequest extends JsonrpcRequest<object, { factories: Record<string, EdgeFactory> }> {
   static readonly METHOD = 'getAllComponentFactories';
   constructor() {
     super(GetAllComponentFactoriesRequest.METHOD, {});
+  }
+
+  override readResult(result?: { factories: unknown }): { factories: Record<string, EdgeFactory> } {
+    return { factories: readFactories(result?.factories) };
   }
 }
 
@@ -67,6 +79,11 @@ export class GetPropertiesOfFactoryRequest extends JsonrpcRequest<
   static readonly METHOD = 'getPropertiesOfFactory';
   constructor(params: { factoryId: string }) {
     super(GetPropertiesOfFactoryRequest.METHOD, params);
+  }
+
+  override readResult(result?: { factory: unknown; properties: unknown }): { factory: EdgeFactory; properties: FactoryProperty[] } {
+    const { factoryId } = this.params;
+    return { factory: readFactories({ [factoryId]: result?.factory ?? {} })[factoryId], properties: recordsIn(result?.properties) };
   }
 }
 

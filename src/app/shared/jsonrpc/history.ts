@@ -1,4 +1,5 @@
 import type { ChannelAddress } from '@shared/type/channel-address';
+import { entriesOf } from '@shared/utils/records';
 import { JsonrpcRequest } from './base';
 import { channelsToStringArray } from './jsonrpc-utils';
 
@@ -16,6 +17,11 @@ export interface Timeseries {
 /** One total for the whole period. */
 export interface Energy {
   readonly data: Record<string, number | null>;
+}
+
+/** Times without values are a site's way to say that it has none. An answer with nothing in it says something else, and stays as it is. */
+function readSeries(result: Partial<Timeseries> = {}): Timeseries {
+  return (result.timestamps ? { ...result, data: entriesOf(result.data, Array.isArray) } : result) as Timeseries;
 }
 
 interface Period {
@@ -47,12 +53,20 @@ export class QueryHistoricTimeseriesDataRequest extends JsonrpcRequest<Query & {
   constructor(from: Date, to: Date, channels: readonly ChannelAddress[], resolution: Resolution) {
     super(QueryHistoricTimeseriesDataRequest.METHOD, { ...query(from, to, channels), resolution });
   }
+
+  override readResult(result?: Partial<Timeseries>): Timeseries {
+    return readSeries(result);
+  }
 }
 
 export class QueryHistoricTimeseriesEnergyPerPeriodRequest extends JsonrpcRequest<Query & { resolution: Resolution }, Timeseries> {
   static readonly METHOD = 'queryHistoricTimeseriesEnergyPerPeriod';
   constructor(from: Date, to: Date, channels: readonly ChannelAddress[], resolution: Resolution) {
     super(QueryHistoricTimeseriesEnergyPerPeriodRequest.METHOD, { ...query(from, to, channels), resolution });
+  }
+
+  override readResult(result?: Partial<Timeseries>): Timeseries {
+    return readSeries(result);
   }
 }
 

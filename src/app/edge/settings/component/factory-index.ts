@@ -56,7 +56,6 @@ export class FactoryIndex {
     const { factories } = EdgePermission.hasReducedFactories(this.edge)
       ? await this.edge.askComponent(websocket, COMPONENT_MANAGER, new GetAllComponentFactoriesRequest())
       : await configOf(this.edge, websocket);
-    Object.entries(factories).forEach(([id, factory]) => (factory.id = id));
     return listAvailableFactories(factories, translate);
   }
 }
