@@ -139,7 +139,7 @@ export default [
   step(MAXIL_92, 'configuration-grid-setting'),
   step(BRANA_20, 'configuration-summary'),
   step(BRANA_20, 'configuration-execute', { shows: '.components' }),
-  withBattery(step(BRANA_20, 'protocol-serial-numbers', { shows: 'ax-formly-input-serial-number' })),
+  withBattery(step(BRANA_20, 'protocol-serial-numbers', { shows: 'ax-serial-number-wrapper' })),
   step(BRANA_20, 'completion', { shows: '.back' }),
   step(MAXIL_30, 'configuration-execute', { name: 'components one by one', shows: '.components' }),
   refusing('addAppInstance', step(BRANA_20, 'configuration-execute', { name: 'refused app', shows: '.hint.stop' })),

@@ -11,7 +11,7 @@ interface Props extends FormlyFieldProps {
 
 /** An answer, and beside it a button that helps to find it. */
 @Component({
-  selector: 'ax-formly-checkbox-button',
+  selector: 'ax-checkbox-button-type',
   imports: [IonButton, IonCheckbox],
   template: `
     <ion-checkbox

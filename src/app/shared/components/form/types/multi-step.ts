@@ -19,7 +19,7 @@ interface Props extends FormlyFieldProps {
 
 /** A checklist. What is done folds up. */
 @Component({
-  selector: 'ax-form-field-multi-step',
+  selector: 'ax-multi-step-type',
   imports: [FormattedText, IonCheckbox, Icon],
   templateUrl: './multi-step.html',
   styleUrls: ['../how.css', './multi-step.css'],

@@ -18,7 +18,7 @@ interface Props extends FormlyFieldProps {
 
 /** One option or several out of many, which stand in groups: the outputs of all relay boards, for example. */
 @Component({
-  selector: 'ax-formly-option-group-picker',
+  selector: 'ax-option-group-picker-type',
   imports: [FormlyValidationMessage, IonCheckbox, IonLabel, IonRadio, IonRadioGroup, IonSegment, IonSegmentButton, TranslatePipe],
   templateUrl: './option-group-picker.html',
   styles: `

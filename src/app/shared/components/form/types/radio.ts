@@ -12,7 +12,7 @@ interface Props extends FormlyFieldProps {
 }
 
 @Component({
-  selector: 'ax-formly-radio',
+  selector: 'ax-radio-type',
   imports: [FormlyAttributes, IonRadio, IonRadioGroup, ReactiveFormsModule, TranslatePipe],
   template: `
     @if (props.label) {

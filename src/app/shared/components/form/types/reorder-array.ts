@@ -21,7 +21,7 @@ interface Props extends FormlyFieldProps {
 
 /** A list whose entries the user picks and puts in order, by dragging or with the arrow keys. */
 @Component({
-  selector: 'ax-reorder-array',
+  selector: 'ax-reorder-array-type',
   imports: [FormlyValidationMessage, Icon, IonReorder, IonReorderGroup, IonSelect, IonSelectOption, TranslatePipe],
   templateUrl: './reorder-array.html',
   styleUrl: './reorder-array.css',

@@ -11,7 +11,7 @@ interface Props extends FormlyFieldProps {
 }
 
 @Component({
-  selector: 'ax-formly-select',
+  selector: 'ax-select-type',
   imports: [IonSelect, IonSelectOption, ReactiveFormsModule, TranslatePipe],
   template: `
     <ion-select

@@ -4,7 +4,7 @@ import { FormattedText } from '@shared/components/marked-text/formatted-text';
 
 /** Something to read between the fields. */
 @Component({
-  selector: 'ax-formly-text',
+  selector: 'ax-text-type',
   imports: [FormattedText],
   template: `<ax-formatted-text [text]="props.description ?? ''" />`,
   styles: `

@@ -5,7 +5,7 @@ import { FieldWrapper, type FieldTypeConfig } from '@ngx-formly/core';
 
 /** A document, and beside it the box to agree to it. */
 @Component({
-  selector: 'ax-form-field-checkbox-hyperlink',
+  selector: 'ax-checkbox-hyperlink-wrapper',
   imports: [IonCheckbox, ReactiveFormsModule],
   template: `
     <div class="box" role="group" [attr.aria-label]="props.label">

@@ -6,7 +6,7 @@ import { FormattedText } from '@shared/components/marked-text/formatted-text';
 
 /** Something to do, with a picture of it until it is ticked. */
 @Component({
-  selector: 'ax-formly-field-checkbox-with-image',
+  selector: 'ax-checkbox-with-image-wrapper',
   imports: [FormattedText, IonCheckbox],
   template: `
     <div class="box">

@@ -11,7 +11,7 @@ type Field = FieldTypeConfig & {
 
 /** Draws nothing but the field, and gives it the value that fits what other fields say. */
 @Component({
-  selector: 'ax-formly-wrapper-default-of-cases',
+  selector: 'ax-default-of-cases-wrapper',
   template: `<ng-container #fieldComponent />`,
 })
 export class FormlyWrapperDefaultValueWithCasesComponent extends FieldWrapper<Field> implements OnInit {

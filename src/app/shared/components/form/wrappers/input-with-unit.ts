@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { FieldWrapper } from '@ngx-formly/core';
 
 @Component({
-  selector: 'ax-formly-input-with-unit',
+  selector: 'ax-input-with-unit-wrapper',
   template: `
     <ng-container #fieldComponent />
     <span [class.above-words]="props.description">{{ props['unit'] }}</span>

@@ -9,7 +9,7 @@ interface Props extends FormlyFieldProps {
 
 /** A choice among things that are told apart best by their pictures. */
 @Component({
-  selector: 'ax-formly-field-radio-with-image',
+  selector: 'ax-radio-with-image-wrapper',
   imports: [IonRadio, IonRadioGroup],
   template: `
     @if (props.label) {

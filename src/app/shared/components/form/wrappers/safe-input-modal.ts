@@ -6,7 +6,7 @@ import { FieldDialog } from './field-dialog';
 
 /** Edits the model that it is given. Whoever opens it gives it a copy. */
 @Component({
-  selector: 'ax-formly-safe-input-modal',
+  selector: 'ax-safe-input-modal',
   imports: [FieldDialog, GeneratedForm, ReactiveFormsModule],
   template: `
     <ax-field-dialog [heading]="title()" [result]="model()" [isValid]="!form.invalid">

@@ -25,7 +25,7 @@ interface Props extends FormlyFieldProps {
 
 /** One line in the form; the values behind it are changed in a dialog, and only with its "ok". */
 @Component({
-  selector: 'ax-formly-safe-input-wrapper',
+  selector: 'ax-safe-input-wrapper',
   imports: [FormlyValidationMessage, Icon, IonCheckbox],
   template: `
     <button

@@ -12,7 +12,7 @@ interface Props extends FormlyFieldProps {
 
 /** A choice whose options need explaining: they open in a popup. */
 @Component({
-  selector: 'ax-formly-select-extended-wrapper',
+  selector: 'ax-select-extended-wrapper',
   imports: [Icon],
   template: `
     <button type="button" class="box" [disabled]="formControl.disabled" (click)="onSelectItem()">

@@ -10,7 +10,7 @@ export interface ExplainedOption {
 }
 
 @Component({
-  selector: 'ax-formly-select-field-modal',
+  selector: 'ax-select-modal',
   imports: [FieldDialog, IonRadio, IonRadioGroup],
   templateUrl: './select-modal.html',
   styleUrl: './select-modal.css',

@@ -6,7 +6,7 @@ import { requiredLabel } from '../required-label';
 
 /** A serial number as it stands on the device. Its fixed beginning is shown, not typed. */
 @Component({
-  selector: 'ax-formly-input-serial-number',
+  selector: 'ax-serial-number-wrapper',
   imports: [FormlyAttributes, FormlyValidationMessage, IonInput, ReactiveFormsModule],
   templateUrl: './serial-number.html',
   styleUrl: './serial-number.css',
