@@ -24,8 +24,8 @@ async function closeDialog(page: Page, name: string): Promise<void> {
 
 test('an app is installed, changed and removed, and the live screen follows', async ({ page, site }) => {
   await site.open('/device/edge50/live', OWNER);
-  await expect(page.locator('ax-grid')).toContainText(/\d kW/);
-  const card = page.locator('ax-controller-ess-fix-active-power');
+  await expect(page.locator('ax-grid-card')).toContainText(/\d kW/);
+  const card = page.locator('ax-fix-active-power-card');
   // Within the running client: a new one would ask for the configuration anyway.
   const go = (path: string) => leaveBy(page, () => moveTo(page, path));
   await go(APPS);
@@ -66,7 +66,7 @@ test('an app is installed, changed and removed, and the live screen follows', as
   await closeDialog(page, 'deinstallieren');
   await expect(list(page, 'Verfügbar').getByRole('link', { name: 'Feste Leistung' })).toBeVisible();
   await go('/device/edge50/live');
-  await expect(page.locator('ax-grid')).toBeVisible();
+  await expect(page.locator('ax-grid-card')).toBeVisible();
   await expect(card).toHaveCount(0);
 });
 

@@ -37,8 +37,8 @@ test('what a site produces and consumes adds up, on the cards and in their popup
       ...phases('evcs0/ActivePower', 700),
     },
   });
-  await expectLines(page, 'ax-production', ['Garagendach 1,2 kW', 'Gartenhaus 0,3 kW', 'Süddach 4,5 kW', 'Westdach 0 kW']);
-  await page.locator('ax-production .card').click();
+  await expectLines(page, 'ax-production-card', ['Garagendach 1,2 kW', 'Gartenhaus 0,3 kW', 'Süddach 4,5 kW', 'Westdach 0 kW']);
+  await page.locator('ax-production-card .card').click();
   await expectLines(page, 'ion-modal', [
     'Gesamt 6.000 W',
     ...['Gesamt AC 1.500 W', 'Phase L1 500 W', 'Phase L2 500 W', 'Phase L3 500 W'],
@@ -50,8 +50,8 @@ test('what a site produces and consumes adds up, on the cards and in their popup
   await expect(page.locator('ion-modal')).toHaveCount(0);
 
   const consumers = ['Garage links 3 kW', 'Garage rechts 0 kW', 'Wärmepumpe 1,5 kW', 'Carport 2,1 kW'];
-  await expectLines(page, 'ax-consumption', ['Gesamt 9 kW', ...consumers, 'Sonstiger 2,4 kW']);
-  await page.locator('ax-consumption .card').click();
+  await expectLines(page, 'ax-consumption-card', ['Gesamt 9 kW', ...consumers, 'Sonstiger 2,4 kW']);
+  await page.locator('ax-consumption-card .card').click();
   await expect(page.locator('ion-modal .line').last()).toHaveText('Sonstiger 2.400 W', { useInnerText: true });
 });
 
@@ -59,14 +59,14 @@ test('an installer reads the volts and amperes of a producer, which the site sen
   const values = { 'meter1/VoltageL1': 231_000, 'meter1/CurrentL1': 1730, 'meter1/ActivePowerL1': 400 };
   await site.peer('set', { edges: { [HOME]: { values } } });
   await site.open(`/device/${HOME}/live`, 'installer@example.com');
-  await page.locator('ax-production .card').click();
+  await page.locator('ax-production-card .card').click();
   await expect(page.locator('ion-modal .phase').first()).toHaveText('Phase L1 231 V 1,7 A 400 W', { useInnerText: true });
 });
 
 test('the user says which charging station goes first', async ({ page, site }) => {
   const [first, second, third] = ['evcs0', 'evcs1', 'evcs2'];
   await openHome(page, site, { config: { components: { evcsCluster0: { properties: { 'evcs.ids': [first, second, third] } } } } });
-  await page.locator('ax-evcs-cluster .card').click();
+  await page.locator('ax-evcs-cluster-card .card').click();
   const stations = page.locator('ion-modal ion-reorder-group');
   const handle = (name: string) => stations.getByRole('button', { name });
   const toast = page.locator('ion-toast').last();
@@ -103,7 +103,7 @@ test('the user says which charging station goes first', async ({ page, site }) =
 
 test('the user stops the whole system, and the card tells how far it is', async ({ page, site }) => {
   await site.open('/device/edge1/live', 'company@example.com');
-  const card = page.locator('ax-gravor .card');
+  const card = page.locator('ax-gravor-card .card');
   await expect(card).toContainText('Gestartet');
   await card.click();
   await page.locator('ion-modal ion-segment-button', { hasText: 'STOP' }).click();

@@ -148,7 +148,7 @@ test('stations that are only watched, or have no controller, offer nothing to se
 
 test('a car that needs more current: the station hears of it at once, its controller when the dialog closes', async ({ page, site }) => {
   const dialog = page.getByRole('dialog', { name: 'Fahrzeugverwaltung' });
-  const administration = page.locator('ax-evcs-administration');
+  const administration = page.locator('ax-administration-popup');
   const visit = async (act?: () => Promise<unknown>) => {
     await popup(page).getByRole('button', { name: 'Fahrzeugverwaltung' }).click();
     await expect(dialog).toBeVisible();

@@ -136,7 +136,7 @@ test('a Brana 30 with five towers, from the add button to the PDF and the live v
   await expectPdf(page, installer, 'edge81');
   await installer.press('Zum Online-Monitoring');
   await expect(page).toHaveURL(/device\/edge81\/live/);
-  await expect(page.locator('ax-storage .percent')).toContainText(/\d+\s%/);
+  await expect(page.locator('ax-storage-card .percent')).toContainText(/\d+\s%/);
   await expect(page.getByText('Scheune').filter({ visible: true }).first()).toBeVisible();
 });
 

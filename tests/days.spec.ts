@@ -42,7 +42,7 @@ async function backTwice(page: Page): Promise<void> {
 /** The live screen in sight shows what this site measures from now on. */
 async function expectLive(page: Page, site: Site, edgeId: string, kilowatts: number): Promise<void> {
   await site.peer('set', { edges: { [edgeId]: { values: { '_sum/GridActivePower': kilowatts * 1000 } } } });
-  await expect(shownPage(page).locator('ax-grid')).toContainText(new RegExp(`\\D${kilowatts}\\skW`));
+  await expect(shownPage(page).locator('ax-grid-card')).toContainText(new RegExp(`\\D${kilowatts}\\skW`));
   await expect(shownPage(page).locator('.stale')).toHaveCount(0);
   await expect(page).toHaveURL(`${site.url}/device/${edgeId}/live`);
 }
@@ -93,7 +93,7 @@ test('an owner watches, steers, looks back, adds an app and asks to be alerted',
   await goBack(page, /settings$/);
   await goBack(page);
   await expectLive(page, site, 'edge0', 43);
-  await expect(page.locator('ax-consumption')).toContainText(/Sauna\s*[\d,]+\skW/);
+  await expect(page.locator('ax-consumption-card')).toContainText(/Sauna\s*[\d,]+\skW/);
 
   await page.reload();
   await expect(card(page, 'Wärmepumpe')).toContainText('ModusManuell');
@@ -181,7 +181,7 @@ test('an administrator looks after two sites in turn', async ({ page, site, left
   await browserBack(page);
   await leftovers.expectNone({ openSite: 'edge1', keptCharts: 1 });
   await browserBack(page);
-  await expect(shownPage(page).locator('ax-consumption')).toContainText('Kompressor');
+  await expect(shownPage(page).locator('ax-consumption-card')).toContainText('Kompressor');
 
   // Past the list, straight to the history of the first site. It is left again before its tiles have asked for the new period.
   await backTwice(page);
@@ -231,7 +231,7 @@ test('a guest looks at everything and changes nothing', async ({ page, site, lef
   // Until the site sends again, the former figures stand in their places, and don't look live.
   await site.peer('fault', { id: 'deaf', on: { method: 'subscribeChannels' }, apply: false, hold: true });
   await goBack(page);
-  await expect(page.locator('.stale ax-grid')).toContainText('43 kW');
+  await expect(page.locator('.stale ax-grid-card')).toContainText('43 kW');
   await site.peer('fault', { id: 'deaf', times: 0 });
   await fromMenu(page, 'guest@example.com');
   await tap(page, button(page, 'Abmelden'));

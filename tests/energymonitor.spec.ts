@@ -38,7 +38,7 @@ function show(site: Site, { powers, gridMode = 1, restrictionMode = 0 }: (typeof
 }
 
 test('the energy monitor tells where energy comes from and where it goes, moment by moment', async ({ page, site }) => {
-  const monitor = page.locator('ax-energymonitor');
+  const monitor = page.locator('ax-energy-monitor-card');
   await site.peer('fault', { id: 'no values', on: { method: 'subscribeChannels' }, error: { code: 1, message: 'Not yet' } });
   await site.open(`/device/${HOME}/live`);
   await expect(monitor.getByRole('img', { name: 'Energiemonitor', exact: true })).toBeVisible();

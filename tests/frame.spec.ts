@@ -20,7 +20,7 @@ for (const [username, pages] of Object.entries({
       await site.open(`/device/edge0/settings/${path}`, username);
       await expect(page).toHaveURL(/\/device\/edge0\/live$/);
     }
-    await expect(page.locator('ax-grid')).toContainText(/\d kW/);
+    await expect(page.locator('ax-grid-card')).toContainText(/\d kW/);
     const live = ['authenticateWithToken', 'getEdge', 'subscribeEdges', 'getEdgeConfig', 'subscribeChannels'];
     const asked = new Set((await site.log({ dir: 'in' })).map(({ method }) => method!));
     expect([...asked].filter(method => !live.includes(method))).toEqual([]);
@@ -74,7 +74,7 @@ test('the user page leads back to the open site, whose values go on; a logout le
   await openUserPage();
   await goBack(page);
   await site.peer('set', { edges: { edge0: { values: { '_sum/GridActivePower': 4200 } } } });
-  await expect(page.locator('ax-grid')).toContainText('4,2 kW');
+  await expect(page.locator('ax-grid-card')).toContainText('4,2 kW');
 
   await openUserPage();
   await page.getByRole('button', { name: 'Abmelden' }).click();

@@ -14,13 +14,13 @@ test('a new user logs in and sees live values arrive', async ({ page, site }) =>
   await page.keyboard.press('Enter');
   // The only site of this owner opens by itself.
   await expect(page).toHaveURL(/\/device\/edge0\/live$/);
-  await expect(page.locator('ax-grid')).toContainText(/\d kW/);
+  await expect(page.locator('ax-grid-card')).toContainText(/\d kW/);
 });
 
 test('ten broken connections in a row: one connection, one exact subscription and fresh values after each', async ({ page, site }) => {
   await site.open(`/device/${EDGE}/live`);
   // The grid's value comes before the cards have subscribed theirs. This card is the last to do so.
-  await expect(page.locator('ax-evcs-cluster')).toContainText(/\d\sk?W/);
+  await expect(page.locator('ax-evcs-cluster-card')).toContainText(/\d\sk?W/);
   const subscribed = async (after: number) => {
     const entries = await site.log({ dir: 'in', method: 'subscribeChannels', after, count: 1, waitMs: 5000 });
     return { seq: entries[0].seq, channels: [...channelsOf(entries[0].text)].sort() };
@@ -36,13 +36,13 @@ test('ten broken connections in a row: one connection, one exact subscription an
     expect(await site.log({ dir: 'open', after: last })).toHaveLength(1);
   }
   await site.peer('set', { edges: { [EDGE]: { values: { '_sum/GridActivePower': 4200 } } } });
-  await expect(page.locator('ax-grid')).toContainText('4,2 kW');
+  await expect(page.locator('ax-grid-card')).toContainText('4,2 kW');
 });
 
 test('a connection that breaks during the login keeps the token, and the login goes on', async ({ page, site }) => {
   await site.peer('fault', { id: 'break', on: { method: 'authenticateWithToken' }, times: 2, drop: 'rst' });
   await site.open(`/device/${EDGE}/live`);
-  await expect(page.locator('ax-grid')).toContainText(/\d kW/);
+  await expect(page.locator('ax-grid-card')).toContainText(/\d kW/);
 });
 
 test('a refused token leads to the login and is forgotten', async ({ page, site }) => {
@@ -54,7 +54,7 @@ test('a refused token leads to the login and is forgotten', async ({ page, site 
 
 test('odd frames cost nothing, and a frame that is no JSON costs one new connection', async ({ page, site }) => {
   await site.open(`/device/${EDGE}/live`);
-  await expect(page.locator('ax-grid')).toContainText(/\d kW/);
+  await expect(page.locator('ax-grid-card')).toContainText(/\d kW/);
   const { last } = await site.peer('log', {});
   const odd: unknown[] = [null, 5, 'text', [], {}, { id: 1 }, { method: 'x' }, { result: {}, id: 'nobody' }, { error: null, id: 'nobody' }];
   const inner: unknown[] = [
@@ -74,26 +74,26 @@ test('odd frames cost nothing, and a frame that is no JSON costs one new connect
     await site.peer('push', { text: JSON.stringify(frames[i % frames.length]) });
   }
   await site.peer('set', { edges: { [EDGE]: { values: { '_sum/GridActivePower': 3300 } } } });
-  await expect(page.locator('ax-grid')).toContainText('3,3 kW');
+  await expect(page.locator('ax-grid-card')).toContainText('3,3 kW');
   expect(await site.log({ dir: 'open', after: last })).toEqual([]);
 
   await site.peer('push', { text: 'no { JSON' });
   await site.peer('set', { edges: { [EDGE]: { values: { '_sum/GridActivePower': 1100 } } } });
-  await expect(page.locator('ax-grid')).toContainText('1,1 kW');
+  await expect(page.locator('ax-grid-card')).toContainText('1,1 kW');
   expect(await site.log({ dir: 'open', after: last })).toHaveLength(1);
 });
 
 test('while the server cannot be reached, the start page says so, and leads on as soon as it is back', async ({ page, site }) => {
   await page.clock.install();
   await site.open(`/device/${EDGE}/live`);
-  await expect(page.locator('ax-grid')).toContainText(/\d kW/);
+  await expect(page.locator('ax-grid-card')).toContainText(/\d kW/);
   await site.peer('connection', { accept: false, drop: 'rst' });
   await expect(page.getByText('Verbindung wird aufgebaut')).toBeVisible();
   await expect(page).toHaveURL(/\/live$/);
   await page.clock.fastForward('00:11');
   await expect(page.getByRole('heading', { name: 'Server nicht erreichbar' })).toBeVisible();
   await site.peer('connection', { accept: true });
-  await expect(page.locator('ax-grid')).toContainText(/\d kW/);
+  await expect(page.locator('ax-grid-card')).toContainText(/\d kW/);
 });
 
 test('no secret reaches the console or the server log', async ({ page, site }) => {
@@ -112,7 +112,7 @@ test('no secret reaches the console or the server log', async ({ page, site }) =
     await page.getByLabel('Passwort').first().fill(password);
     await page.getByRole('button', { name: 'Anmelden' }).click();
   }
-  await expect(page.locator('ax-grid')).toContainText(/\d kW/);
+  await expect(page.locator('ax-grid-card')).toContainText(/\d kW/);
   const [{ text }] = (await site.log({ dir: 'out', method: 'authenticateWithPassword' })).slice(-1);
   const { token } = JSON.parse(text).result;
 
@@ -139,7 +139,7 @@ test.describe("a partner's site that serves its own client", () => {
     await site.visit();
     await expect(page).toHaveTitle('Lumbrel');
     await page.getByRole('button', { name: 'Login' }).click();
-    await expect(page.locator('ax-grid')).toContainText(/\d kW/);
+    await expect(page.locator('ax-grid-card')).toContainText(/\d kW/);
     const [{ text }] = await site.log({ dir: 'in', method: 'authenticateWithPassword' });
     expect(JSON.parse(text).params).toEqual({ password: 'user' });
   });

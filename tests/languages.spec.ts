@@ -50,7 +50,7 @@ for (const to of Object.keys(TABLES) as (keyof typeof TABLES)[]) {
 
     await site.open('/overview', 'installer@example.com');
     await page.getByText('Familie Sommer').click();
-    await expect(page.locator('ax-grid')).toContainText(/\d kW/);
+    await expect(page.locator('ax-grid-card')).toContainText(/\d kW/);
     await page.getByRole('button', { name: former.get('Menu.menu') }).click();
     await page.getByRole('link', { name: 'installer@example.com' }).click();
     await page.locator('ion-select', { hasText: from }).last().click();
@@ -59,7 +59,7 @@ for (const to of Object.keys(TABLES) as (keyof typeof TABLES)[]) {
     await expectTranslated('user page');
 
     await page.goBack();
-    await expect(page.locator('ax-grid')).toBeVisible();
+    await expect(page.locator('ax-grid-card')).toBeVisible();
     await expectTranslated('live');
     for (const card of await page.locator('ax-live .card[role=button]').all()) {
       await card.click();

@@ -73,7 +73,7 @@ for (const { language, width } of [
 test('data stop: a hint appears; data return: it goes', async ({ page, site }) => {
   await page.clock.install();
   await site.open(`/device/${HOME}/live`);
-  await expect(page.locator('ax-grid')).toContainText(/\d kW/);
+  await expect(page.locator('ax-grid-card')).toContainText(/\d kW/);
   // The answer to a late question would count as data.
   await site.controllersSubscribed();
   await site.peer('set', { edges: { [HOME]: { everyMs: 1e8 } } });
@@ -90,7 +90,7 @@ test('data stop: a hint appears; data return: it goes', async ({ page, site }) =
 test('a site goes offline: who reloads the page finds help; it returns: live values', async ({ page, site }) => {
   await page.clock.install();
   await site.open(`/device/${HOME}/live`);
-  await expect(page.locator('ax-grid')).toContainText(/\d kW/);
+  await expect(page.locator('ax-grid-card')).toContainText(/\d kW/);
   await site.controllersSubscribed();
   // Cards may still be subscribing. A refusal would tell the page at once what it is to find out by reloading.
   await site.peer('fault', { id: 'silent', on: { method: 'subscribeChannels' }, answer: false });
@@ -99,7 +99,7 @@ test('a site goes offline: who reloads the page finds help; it returns: live val
   await site.peer('fault', { id: 'silent', times: 0 });
   await page.getByText(HINT).click();
   await expect(page.getByRole('heading', { name: 'Qimo ist offline' })).toBeVisible();
-  await expect(page.locator('ax-grid')).toHaveCount(0);
+  await expect(page.locator('ax-grid-card')).toHaveCount(0);
 
   // On its return it is given time to answer, however long it was away.
   await page.clock.runFor(60_000);
@@ -110,7 +110,7 @@ test('a site goes offline: who reloads the page finds help; it returns: live val
   await site.peer('fault', { id: 'no values', times: 0 });
   await site.peer('connection', { drop: 'fin' });
   await expect(page.getByRole('progressbar')).toBeHidden();
-  await expect(page.locator('ax-grid')).toContainText('4,2 kW');
+  await expect(page.locator('ax-grid-card')).toContainText('4,2 kW');
   await expect(page.getByRole('heading', { name: 'Qimo ist offline' })).toBeHidden();
 });
 
@@ -136,7 +136,7 @@ for (const { username, sees, misses } of [
 
 test('an open popup goes on through ten broken connections', async ({ page, site }) => {
   await site.open(`/device/${HOME}/live`);
-  await page.locator('ax-grid .card').click();
+  await page.locator('ax-grid-card .card').click();
   for (let round = 1; round <= 10; round++) {
     await site.peer('connection', { drop: round % 2 ? 'rst' : 'fin' });
     await site.peer('set', { edges: { [HOME]: { values: { 'meter0/ActivePower': 1000 + round } } } });
@@ -152,10 +152,10 @@ test('a changed setting leaves the cards as they are, a new component gets its o
   const before = await titles.allTextContents();
   expect(before).toEqual([...new Set(before)]);
 
-  const card = await page.locator('ax-controller-ess-fix-active-power').elementHandle();
+  const card = await page.locator('ax-fix-active-power-card').elementHandle();
   const change = (components: JsonObject) => site.peer('set', { edges: { [BAKERY]: { config: { components } } } });
   await change({ ctrlFixActivePower0: { properties: { power: 700 } } });
-  await expect(page.locator('ax-controller-ess-fix-active-power')).toContainText('0,7 kW');
+  await expect(page.locator('ax-fix-active-power-card')).toContainText('0,7 kW');
   expect(await card!.evaluate(element => element.isConnected)).toBe(true);
 
   await change({
@@ -170,10 +170,10 @@ test('the way from one site to another leaves nothing of the former one', async 
   await setGridPower(site, 6600);
   await site.open('/overview', 'owner3@example.com');
   await page.getByRole('link', { name: 'Bäckerei Morgenrot' }).click();
-  await expect(page.locator('ax-grid')).toContainText('5,5 kW');
+  await expect(page.locator('ax-grid-card')).toContainText('5,5 kW');
   await page.goBack();
   await page.getByRole('link', { name: 'Familie Sommer' }).click();
-  await expect(page.locator('ax-grid')).toContainText('6,6 kW');
+  await expect(page.locator('ax-grid-card')).toContainText('6,6 kW');
   await expect(page.locator('ax-flat-widget h2').getByText('Feste Leistung')).toHaveCount(0);
-  await expect(page.locator('ax-grid')).toHaveCount(1);
+  await expect(page.locator('ax-grid-card')).toHaveCount(1);
 });

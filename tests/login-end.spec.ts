@@ -51,7 +51,7 @@ test('after a logout in another tab, the next user starts with a list of his own
   await site.open('/overview', 'installer@example.com');
   await page.getByRole('searchbox').fill('Sommer');
   await page.getByRole('link', { name: 'Familie Sommer' }).click();
-  await page.locator('ax-grid .card').click();
+  await page.locator('ax-grid-card .card').click();
   await expect(page.getByRole('dialog')).toBeVisible();
 
   await page.context().clearCookies();

@@ -128,8 +128,8 @@ test('inside the app of an iPhone, a password that worked is offered to the phon
   );
   await site.visit('/login');
   await logIn(page, 'owner@example.com');
-  await expect(page.locator('ax-grid')).toBeVisible();
+  await expect(page.locator('ax-grid-card')).toBeVisible();
   await page.reload();
-  await expect(page.locator('ax-grid')).toBeVisible();
+  await expect(page.locator('ax-grid-card')).toBeVisible();
   expect(offers).toEqual([{ username: 'owner@example.com', password: 'demo' }]);
 });

@@ -6,7 +6,7 @@ const NOTICE = 'Ein Teil der Anwendung konnte nicht geladen werden.';
 /** Opens the live screen. From then on its further files are gone: until the page is loaded again, or for good. Counts those loads. */
 async function openAndLoseFiles(page: Page, site: Site, lost: 'until reload' | RegExp): Promise<() => number> {
   await site.open('/device/edge0/live');
-  await expect(page.locator('ax-evcs-cluster')).toContainText(/\d/);
+  await expect(page.locator('ax-evcs-cluster-card')).toContainText(/\d/);
   let loads = 0;
   page.on('request', request => request.isNavigationRequest() && loads++);
   await page.route('**/chunk-*.js', async route => {
@@ -21,9 +21,9 @@ test.afterEach(({ page }) => page.unrouteAll({ behavior: 'ignoreErrors' }));
 test('a tap on a card of a former release brings the new one', async ({ page, site }) => {
   const loads = await openAndLoseFiles(page, site, 'until reload');
   const reloaded = page.waitForEvent('load');
-  await page.locator('ax-grid .card').click();
+  await page.locator('ax-grid-card .card').click();
   await reloaded;
-  await page.locator('ax-grid .card').click();
+  await page.locator('ax-grid-card .card').click();
   await expect(page.getByRole('dialog', { name: 'Netz' })).toBeVisible();
   expect(loads()).toBe(1);
 });

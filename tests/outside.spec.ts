@@ -8,7 +8,7 @@ test('a cookie that cannot be read leads to the login', async ({ page, site }) =
 
 test('values that are none never reach the cards, and a huge frame is reported in short', async ({ page, site }) => {
   await site.open('/device/edge0/live');
-  await expect(page.locator('ax-production')).toContainText(/Garagendach\s*[\d,]+ kW/);
+  await expect(page.locator('ax-production-card')).toContainText(/Garagendach\s*[\d,]+ kW/);
   await site.peer('set', { edges: { edge0: { everyMs: 1e8 } } });
   await site.peer('push', {
     message: { method: 'edgeRpc', params: { edgeId: 'edge0', payload: { method: 'currentData', params: 'text' } } },
@@ -20,7 +20,7 @@ test('values that are none never reach the cards, and a huge frame is reported i
     'not a valid Request',
   ]);
   expect(reports[1].text.length).toBeLessThan(2000);
-  await expect(page.locator('ax-production')).toContainText(/Garagendach\s*[\d,]+ kW/);
+  await expect(page.locator('ax-production-card')).toContainText(/Garagendach\s*[\d,]+ kW/);
 });
 
 test("a connection that the page's policy blocks ends in the failure card", async ({ browser, site }) => {

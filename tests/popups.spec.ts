@@ -8,7 +8,7 @@ const CONTROLLER = 'ctrlFixActivePower0';
 
 async function openFixedPower(page: Page, site: Site, username = 'owner3@example.com'): Promise<void> {
   await site.open(`/device/${BAKERY}/live`, username);
-  await page.locator('ax-controller-ess-fix-active-power .card').click();
+  await page.locator('ax-fix-active-power-card .card').click();
   await expect(page.locator('ion-modal.modal-default')).toContainText('W');
 }
 
@@ -36,7 +36,7 @@ test('changed settings travel together, and the site shows them', async ({ page,
 test("the browser's way back takes the popup away with its page, and sends nothing", async ({ page, site }) => {
   await site.open(`/device/${BAKERY}/history`, 'owner3@example.com');
   await leaveBy(page, () => moveTo(page, `/device/${BAKERY}/live`));
-  await page.locator('ax-controller-ess-fix-active-power .card').click();
+  await page.locator('ax-fix-active-power-card .card').click();
   await button(page, 'An').click();
   await page.goBack();
   await expect(page).toHaveURL(/history$/);
@@ -71,7 +71,7 @@ test('a connection that breaks during a change claims nothing, and the change ca
 test('who leaves a site with the back button leaves its popup too', async ({ page, site }) => {
   await site.open('/overview', 'installer@example.com');
   await page.getByText('Bäckerei Morgenrot').click();
-  await page.locator('ax-controller-ess-fix-active-power .card').click();
+  await page.locator('ax-fix-active-power-card .card').click();
   await expect(page.locator('ion-modal.modal-default')).toContainText('W');
   await page.goBack();
   await expect(page.getByText('Familie Sommer')).toBeVisible();
@@ -84,10 +84,10 @@ test('voltage and current are for installers, and a closed popup releases exactl
     return (JSON.parse(entries.at(-1)!.text).params.payload.params.channels as string[]).sort();
   };
   await site.open(`/device/${BAKERY}/live`, 'owner3@example.com');
-  await expect(page.locator('ax-grid')).toContainText(/\d kW/);
+  await expect(page.locator('ax-grid-card')).toContainText(/\d kW/);
   await site.controllersSubscribed();
   const before = await subscribed();
-  await page.locator('ax-grid .card').click();
+  await page.locator('ax-grid-card .card').click();
   await expect(page.locator('ion-modal.modal-default')).toContainText(/Phase L1.*\d W/);
   expect(await subscribed()).toContain('meter0/ActivePowerL1');
   expect(await subscribed()).not.toContain('meter0/VoltageL1');
@@ -95,6 +95,6 @@ test('voltage and current are for installers, and a closed popup releases exactl
   await expect.poll(subscribed).toEqual(before);
 
   await site.open(`/device/${BAKERY}/live`, 'installer@example.com');
-  await page.locator('ax-grid .card').click();
+  await page.locator('ax-grid-card .card').click();
   await expect(page.locator('ion-modal.modal-default')).toContainText(/2\d\d V/);
 });

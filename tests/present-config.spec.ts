@@ -1,12 +1,12 @@
 import { expect, test } from './site.ts';
 
-const CARD = 'ax-controller-ess-fix-active-power';
+const CARD = 'ax-fix-active-power-card';
 
 test('a site that was changed while another was open shows its present names and settings', async ({ page, site }) => {
   await site.open('/overview', 'owner3@example.com');
   for (const name of ['Bäckerei Morgenrot', 'Familie Sommer']) {
     await page.getByRole('link', { name }).click();
-    await expect(page.locator('ax-grid')).toContainText(/\d kW/);
+    await expect(page.locator('ax-grid-card')).toContainText(/\d kW/);
     await page.goBack();
   }
   const properties = { mode: 'MANUAL_ON', power: 4321 };
@@ -28,16 +28,16 @@ test('a site that is tapped just before the login of a reconnect is answered get
   await site.log({ dir: 'in', method: 'authenticateWithToken', count: 2, waitMs: 5000 });
   await link.click();
   await site.peer('release', { id: 'slow' });
-  await expect(page.locator('ax-production')).toContainText(/Garagendach\s*[\d,]+ kW/);
+  await expect(page.locator('ax-production-card')).toContainText(/Garagendach\s*[\d,]+ kW/);
 });
 
 test('without a configuration a tap on a card says so, and the next one asks again', async ({ page, site }) => {
   await site.peer('fault', { id: 'no', on: { method: 'getEdgeConfig' }, error: { code: 1, message: 'no' } });
   await site.open('/device/edge0/live');
-  await page.locator('ax-grid .card').click();
+  await page.locator('ax-grid-card .card').click();
   await expect(page.locator('ion-toast')).toContainText('noch nicht gesendet');
   await expect(page.locator('ion-modal')).toHaveCount(0);
   await site.peer('fault', { id: 'no', times: 0 });
-  await page.locator('ax-grid .card').click();
+  await page.locator('ax-grid-card .card').click();
   await expect(page.getByRole('dialog', { name: 'Netz' })).toBeVisible();
 });

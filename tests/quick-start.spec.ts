@@ -5,7 +5,7 @@ import { goBack, moveTo } from './ways.ts';
 const LIVE = '/device/edge0/live';
 // Texts by which the files of the framework's start and of the live screen are known.
 const MAIN = 'app-root';
-const LIVE_SCREEN = 'ax-energymonitor-chart';
+const LIVE_SCREEN = 'ax-energy-monitor-chart';
 
 async function subscriptions(site: Site, count = 1): Promise<string[][]> {
   const entries = await site.log({ dir: 'in', method: 'subscribeChannels', count, waitMs: 10_000 });
@@ -14,7 +14,7 @@ async function subscriptions(site: Site, count = 1): Promise<string[][]> {
 
 test('after a start on the live screen, the loading screen leads on', async ({ page, site }) => {
   await site.open(LIVE, 'owner3@example.com');
-  await expect(page.locator('ax-grid')).toContainText(/\d kW/);
+  await expect(page.locator('ax-grid-card')).toContainText(/\d kW/);
   await page.getByRole('button', { name: 'Menü' }).click();
   await page.getByRole('link', { name: 'owner3@example.com' }).click();
   await page.getByText('2025.4.1').click();
@@ -36,7 +36,7 @@ for (const { what, before, change } of [
     await site.log({ dir: 'out', method: 'edgeConfig', count: 1, waitMs: 5000 });
     letStart();
     await opening;
-    await expect(page.locator('ax-production')).toContainText(/Scheunendach\s*[\d,]+ kW/);
+    await expect(page.locator('ax-production-card')).toContainText(/Scheunendach\s*[\d,]+ kW/);
   });
 }
 
@@ -49,7 +49,7 @@ test("the monitor's values go on while the live screen's code is late", async ({
   }
   letCome();
   await opening;
-  await expect(page.locator('ax-energymonitor')).toContainText(/\d\skW/);
+  await expect(page.locator('ax-energy-monitor-card')).toContainText(/\d\skW/);
 });
 
 for (const slow of ['authenticateWithToken', 'getEdge']) {
@@ -90,7 +90,7 @@ for (const width of [390, 800, 1280, 1920]) {
     letStart();
     await opening;
     await expect(ring).toHaveCount(0);
-    const monitor = (await page.locator('ax-energymonitor .plate').boundingBox())!;
+    const monitor = (await page.locator('ax-energy-monitor-card .plate').boundingBox())!;
     for (const measure of ['x', 'y', 'width'] as const) {
       expect(Math.abs(monitor[measure] - painted[measure]), measure).toBeLessThan(2);
     }

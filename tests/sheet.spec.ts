@@ -1,7 +1,7 @@
 import { holdCode } from './late-code.ts';
 import { expect, test } from './site.ts';
 
-const CARD = 'ax-controller-ess-fix-active-power .card';
+const CARD = 'ax-fix-active-power-card .card';
 
 test.use({ viewport: { width: 390, height: 800 }, reducedMotion: 'reduce' });
 

@@ -37,7 +37,7 @@ test('from the login to one of 45 sites, to other colours and another language, 
   await page.locator('ion-popover').getByText('English').click();
   await page.getByRole('button', { name: 'Back' }).click();
   await site.peer('set', { edges: { edge5: { values: { '_sum/GridActivePower': 4200 } } } });
-  await expect(page.locator('ax-grid')).toContainText('4.2 kW');
+  await expect(page.locator('ax-grid-card')).toContainText('4.2 kW');
 
   await page.getByRole('button', { name: 'Menu' }).click();
   await page.getByRole('link', { name: INSTALLER }).click();
@@ -91,7 +91,7 @@ test('after two quick clicks on two sites, everything shown belongs to the secon
   });
   await expect(page).toHaveURL(/\/device\/edge5\/live$/);
   await expect(page).toHaveTitle(/edge5/);
-  await expect(page.locator('ax-grid')).toContainText('2,2 kW');
+  await expect(page.locator('ax-grid-card')).toContainText('2,2 kW');
   await page.getByText('Feste Leistung').click();
   await expect(page.locator('ion-modal').getByLabel('Leistung', { exact: true })).toHaveValue('2200');
 });

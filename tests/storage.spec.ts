@@ -6,7 +6,7 @@ const HOME = 'edge0';
 const RESERVE = 'ctrlEmergencyCapacityReserve0';
 const EXTENSION = 'ctrlPrepareBatteryExtension0';
 
-const popup = (page: Page) => page.locator('ax-storage-modal');
+const popup = (page: Page) => page.locator('ax-storage-popup');
 const reserve = (page: Page) => page.locator('ax-reserve-settings ax-modal-line').first();
 const extension = (page: Page) => popup(page).getByRole('switch', { name: 'Kapazitätserweiterung' });
 const apply = (page: Page) => popup(page).getByRole('button', { name: 'Übernehmen' });
@@ -14,7 +14,7 @@ const messages = (page: Page) => page.locator('ion-toast');
 
 async function openPopup(page: Page, site: Site, username = 'installer@example.com'): Promise<void> {
   await site.open(`/device/${HOME}/live`, username);
-  await page.locator('ax-storage .card').click();
+  await page.locator('ax-storage-card .card').click();
   await expect(reserve(page)).toContainText('20 %');
 }
 
@@ -119,5 +119,5 @@ test('an installer plans a battery extension, of which an owner sees the outcome
   await openPopup(page, site, 'owner@example.com');
   await expect(extension(page)).toHaveCount(0);
   await popup(page).getByRole('button', { name: 'Schließen' }).click();
-  await expect(page.locator('ax-storage')).toContainText('Kapazitätserweiterung am');
+  await expect(page.locator('ax-storage-card')).toContainText('Kapazitätserweiterung am');
 });

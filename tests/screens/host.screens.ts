@@ -28,7 +28,7 @@ export default [
     name: 'update running',
     path: `${SETTINGS}/system`,
     before: host({ updatingSince: 0, updateMs: 4e12 }),
-    shows: 'ax-system-update ax-percentagebar',
+    shows: 'ax-system-update ax-percentage-bar',
   },
   {
     name: 'restarting',

@@ -7,17 +7,21 @@ const popup = (name: string, edgeId: string, card: string): Screen => ({
   shows: 'ion-modal .popup-body > *',
 });
 
-const PLAN_EXTENSION = ['ax-storage .card', 'ax-extension-settings ion-toggle', 'ax-extension-settings ion-segment-button:last-of-type'];
+const PLAN_EXTENSION = [
+  'ax-storage-card .card',
+  'ax-extension-settings ion-toggle',
+  'ax-extension-settings ion-segment-button:last-of-type',
+];
 
 export default [
-  { name: 'home', path: '/device/edge0/live', shows: 'ax-consumption .value:not(.idle)' },
-  { name: 'every card', path: '/device/edge5/live', shows: 'ax-controller-ess-fix-active-power .pill:not(.idle)' },
+  { name: 'home', path: '/device/edge0/live', shows: 'ax-consumption-card .value:not(.idle)' },
+  { name: 'every card', path: '/device/edge5/live', shows: 'ax-fix-active-power-card .pill:not(.idle)' },
   { name: 'offline', path: '/device/edge3/live', steps: ['ax-offline summary'], shows: 'ax-offline details[open]' },
-  { name: 'state of the system', path: '/device/edge5/live', steps: ['.state-button'], shows: 'ax-statussingle ax-state-badge' },
+  { name: 'state of the system', path: '/device/edge5/live', steps: ['.state-button'], shows: 'ax-status-single ax-state-badge' },
   { name: 'further pages', path: '/device/edge5/live', steps: ['.navigation-sheet .handle'], shows: '.navigation-sheet .pages button' },
   popup('autarchy', 'edge0', 'ax-ratio-card'),
   popup('self-consumption', 'edge0', 'ax-ratio-card + ax-ratio-card'),
-  popup('storage', 'edge0', 'ax-storage'),
+  popup('storage', 'edge0', 'ax-storage-card'),
   { name: 'battery extension', path: '/device/edge0/live', steps: PLAN_EXTENSION, shows: 'ax-extension-settings .field' },
   {
     name: 'day of the extension',
@@ -25,10 +29,10 @@ export default [
     steps: [...PLAN_EXTENSION, 'ax-extension-settings .field'],
     shows: 'ion-datetime.datetime-ready',
   },
-  popup('grid', 'edge1', 'ax-grid'),
-  popup('production', 'edge0', 'ax-production'),
-  popup('consumption', 'edge0', 'ax-consumption'),
-  popup('cluster', 'edge0', 'ax-evcs-cluster'),
-  popup('whole system', 'edge1', 'ax-gravor'),
-  popup('fixed power', 'edge5', 'ax-controller-ess-fix-active-power'),
+  popup('grid', 'edge1', 'ax-grid-card'),
+  popup('production', 'edge0', 'ax-production-card'),
+  popup('consumption', 'edge0', 'ax-consumption-card'),
+  popup('cluster', 'edge0', 'ax-evcs-cluster-card'),
+  popup('whole system', 'edge1', 'ax-gravor-card'),
+  popup('fixed power', 'edge5', 'ax-fix-active-power-card'),
 ] satisfies Screen[];

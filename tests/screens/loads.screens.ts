@@ -18,8 +18,8 @@ export default [
   {
     name: 'station cards',
     path: '/device/edge30/live',
-    steps: page => page.locator('ax-controller-evcs').last().scrollIntoViewIfNeeded(),
-    shows: 'ax-controller-evcs .line:nth-child(1) .pill:not(.idle)',
+    steps: page => page.locator('ax-evcs-card').last().scrollIntoViewIfNeeded(),
+    shows: 'ax-evcs-card .line:nth-child(1) .pill:not(.idle)',
   },
   popup('station on surplus', 'edge30', 'Hof', {
     before: set('edge30', 'ctrlEvcs0', { defaultChargeMinPower: 4200, energySessionLimit: 60_000 }),
@@ -30,14 +30,14 @@ export default [
     shows: 'ion-range',
   }),
   popup('station without controller', 'edge30', 'Gästeparkplatz'),
-  popup('charge mode explained', 'edge30', 'Hof', { taps: ['ax-evcs-mode-info button'], shows: 'ion-popover h2' }),
-  popup('car administration', 'edge30', 'Hof', { taps: ['ion-modal [button]'], shows: 'ax-evcs-administration ion-toggle' }),
+  popup('charge mode explained', 'edge30', 'Hof', { taps: ['ax-mode-info button'], shows: 'ion-popover h2' }),
+  popup('car administration', 'edge30', 'Hof', { taps: ['ion-modal [button]'], shows: 'ax-administration-popup ion-toggle' }),
 
   {
     name: 'relay and heat cards',
     path: '/device/edge32/live',
     steps: page => page.locator('ax-single-threshold-card').last().scrollIntoViewIfNeeded(),
-    shows: 'ax-chp-threshold-bar .marker',
+    shows: 'ax-threshold-bar .marker',
   },
   popup('fixed output', 'edge32', 'Poolpumpe', { shows: 'ion-modal ion-segment' }),
   popup('relay on sold power', 'edge32', 'Brunnenpumpe'),

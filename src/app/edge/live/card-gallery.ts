@@ -26,7 +26,7 @@ import { RoomHeatingCard } from './controller/room-heating/room-heating-card';
         @for (component of config()?.getComponentsByFactory('Controller.IO.Heating.Room'); track component.id) {
           <ax-controller-io-heating-room [componentId]="component.id" />
         }
-        <ax-digital-input />
+        <ax-digital-input-card />
       </main>
     </ion-content>
   `,

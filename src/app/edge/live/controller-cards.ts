@@ -6,15 +6,15 @@ import { Controller_ChannelthresholdComponent } from './controller/channel-thres
 import { Controller_ChpSocComponent } from './controller/chp/chp-card';
 import { DelayedSellToGridComponent } from './controller/delayed-sell-to-grid/delayed-sell-to-grid-card';
 import { EvcsCard } from './controller/evcs/evcs-card';
-import { EvcsClusterCard } from './controller/evcs-cluster/cluster-card';
+import { EvcsClusterCard } from './controller/evcs-cluster/evcs-cluster-card';
 import { FixActivePowerCard } from './controller/fix-active-power/fix-active-power-card';
 import { FixDigitalOutputCard } from './controller/fix-digital-output/fix-digital-output-card';
 import { GridOptimizedChargeCard } from './controller/grid-optimized-charge/grid-optimized-charge-card';
 import { Controller_Io_HeatpumpComponent } from './controller/heat-pump/heat-pump-card';
 import { HeatingElementCard } from './controller/heating-element/heating-element-card';
 import { ModbusTcpApiCard } from './controller/modbus-tcp-api/modbus-tcp-api-card';
-import { Controller_Asymmetric_PeakShavingComponent } from './controller/peak-shaving/asymmetric-card';
-import { Controller_Symmetric_PeakShavingComponent, TIME_SLOT_DIALOG } from './controller/peak-shaving/symmetric-card';
+import { Controller_Asymmetric_PeakShavingComponent } from './controller/peak-shaving/asymmetric-peak-shaving-card';
+import { Controller_Symmetric_PeakShavingComponent, TIME_SLOT_DIALOG } from './controller/peak-shaving/symmetric-peak-shaving-card';
 import { Controller_Io_ChannelSingleThresholdComponent } from './controller/single-threshold/single-threshold-card';
 import { TimeOfUseTariffCard } from './controller/time-of-use-tariff/time-of-use-tariff-card';
 

@@ -7,7 +7,7 @@ import { ProductionCard } from './common/production/production-card';
 import { AUTARCHY, RatioCard, SELF_CONSUMPTION } from './common/ratio/ratio-card';
 import { GridCard } from './common/grid/grid-card';
 import { StorageComponent } from './common/storage/storage-card';
-import { EnergymonitorComponent } from './common/energy-monitor/energy-monitor';
+import { EnergymonitorComponent } from './common/energy-monitor/energy-monitor-card';
 import { GravorCard } from './system/gravor/gravor-card';
 
 export interface CardPlace {

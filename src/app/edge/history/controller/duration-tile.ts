@@ -1,6 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card';
+import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card-components';
 import type { WidgetIcon } from '@shared/components/flat/flat-widget';
 import { addIcons } from '@shared/components/icon/icon';
 import type { EdgeComponent, EdgeConfig } from '@shared/edge/edge-config';

@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import { CARD_COMPONENTS } from '@shared/components/flat/card';
+import { CARD_COMPONENTS } from '@shared/components/flat/card-components';
 import { lastKnown } from './last-known';
 import { modeText } from './load-texts';
 

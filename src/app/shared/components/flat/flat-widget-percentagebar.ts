@@ -5,7 +5,7 @@ import { AbstractFlatWidgetLine } from './abstract-flat-widget-line';
 @Component({
   selector: 'ax-flat-widget-percentagebar',
   imports: [PercentageBarComponent],
-  template: `<ax-percentagebar [value]="displayPercent()"><ng-content /></ax-percentagebar>`,
+  template: `<ax-percentage-bar [value]="displayPercent()"><ng-content /></ax-percentage-bar>`,
 })
 export class FlatWidgetPercentagebarComponent extends AbstractFlatWidgetLine {
   protected readonly displayPercent = computed(() => {

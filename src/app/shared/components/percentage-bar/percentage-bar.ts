@@ -7,7 +7,7 @@ const LEAST_GLIDE_PERCENT = 5;
 
 /** A bar filled to a percentage, with the figure across it. Children with the class "mark" stand on it. */
 @Component({
-  selector: 'ax-percentagebar',
+  selector: 'ax-percentage-bar',
   imports: [UnitvaluePipe],
   template: `
     <div class="fill" [class.gliding]="isGliding()" [style.transform]="'translateX(' + shift() + '%)'"></div>

@@ -29,7 +29,7 @@ const LEVELS: Record<string, { look: string; text: string }> = {
 
 /** The popup that tells how the open site is, component by component, and for each what it reports. */
 @Component({
-  selector: 'ax-statussingle',
+  selector: 'ax-status-single',
   imports: [Icon, ModalComponent, StateBadge, TranslatePipe],
   templateUrl: './status-single.html',
   styleUrl: './status-single.css',

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import downloadOutline from 'ionicons-svg/download-outline.svg' with { loader: 'text' };
 import laptopOutline from 'ionicons-svg/laptop-outline.svg' with { loader: 'text' };
-import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card';
+import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card-components';
 import { addIcons, Icon } from '@shared/components/icon/icon';
 import { QueryHistoricTimeseriesExportXlxsRequest } from '@shared/jsonrpc/history';
 import { redact } from '@shared/connection/redact';

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { catchError, from, map, type Observable, of, startWith, switchMap } from 'rxjs';
-import { CARD_COMPONENTS } from '@shared/components/flat/card';
+import { CARD_COMPONENTS } from '@shared/components/flat/card-components';
 import { CONVERT_TO_KILO_WATTHOURS } from '@shared/format/value-texts';
 import { followPeriod } from '@shared/open-site/follow-period';
 import { ownEdge } from '@shared/open-site/own-edge';

@@ -3,7 +3,7 @@ import { RouterLink } from '@angular/router';
 import flameOutline from 'ionicons-svg/flame-outline.svg' with { loader: 'text' };
 import { concat, switchMap } from 'rxjs';
 import { calculateActiveTimeOverPeriod, calculateResolution } from '@shared/components/chart/resolution';
-import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card';
+import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card-components';
 import { addIcons } from '@shared/components/icon/icon';
 import { outputOf } from '@shared/edge/outputs';
 import { FORMAT_SECONDS_TO_DURATION } from '@shared/format/converter';

@@ -1,5 +1,5 @@
 import { Component, computed, signal } from '@angular/core';
-import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card';
+import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card-components';
 import { CALCULATE_CONSUMPTION_OTHER_POWER } from '@shared/format/converter';
 import { METER_ALIAS_OR_ID } from '@shared/format/name';
 import { THREE_PHASE } from '@shared/edge/phase';
@@ -9,7 +9,7 @@ import { type Consumers, getConsumers, meterPower, stationPower, TOTAL_POWER } f
 
 /** What the site consumes, and how it divides into charging stations, metered consumers and the rest. */
 @Component({
-  selector: 'ax-consumption',
+  selector: 'ax-consumption-card',
   imports: [CARD_COMPONENTS],
   template: `
     <ax-flat-widget [title]="'General.consumption' | translate" [icon]="{ name: 'ax-consumption', color: 'warning' }" [popup]="openPopup">

@@ -1,13 +1,13 @@
 import { Component, signal } from '@angular/core';
 import ellipseOutline from 'ionicons-svg/ellipse-outline.svg' with { loader: 'text' };
 import type { EdgeComponent } from '@shared/edge/edge-config';
-import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card';
+import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card-components';
 import { addIcons } from '@shared/components/icon/icon';
 import { NATURES } from '@shared/edge/natures';
 
 /** How many components have digital inputs. */
 @Component({
-  selector: 'ax-digital-input',
+  selector: 'ax-digital-input-card',
   imports: [CARD_COMPONENTS],
   template: `
     <ax-flat-widget [title]="'General.digitalInputs' | translate" [icon]="{ name: 'ellipse-outline', color: 'normal' }" [popup]="openPopup">

@@ -7,7 +7,7 @@ import type { ValueToText } from '@shared/type/channel-value';
 import { type DigitalInputs, getDigitalInputChannels } from './digital-inputs';
 
 @Component({
-  selector: 'ax-digital-input-modal',
+  selector: 'ax-digital-input-popup',
   imports: [MODAL_COMPONENTS],
   template: `
     <ax-modal [title]="'General.digitalInputs' | translate">

@@ -8,7 +8,7 @@ import { Icon } from '@shared/components/icon/icon';
 
 /** A ring of four quarters around a centre that all energy flows through. */
 @Component({
-  selector: 'ax-energymonitor-chart',
+  selector: 'ax-energy-monitor-chart',
   imports: [Icon, TranslatePipe],
   templateUrl: './energy-monitor-chart.html',
   styleUrl: './energy-monitor-chart.css',

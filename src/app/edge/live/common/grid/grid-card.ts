@@ -1,5 +1,5 @@
 import { Component, computed } from '@angular/core';
-import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card';
+import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card-components';
 import * as Converter from '@shared/format/converter';
 import { ChannelAddress } from '@shared/type/channel-address';
 import { GridMode } from '@shared/type/enums';
@@ -10,7 +10,7 @@ import { GRID_MODE, gridIcon, hasRestriction, RESTRICTION_MODE } from '@shared/e
 const POWER = '_sum/GridActivePower';
 
 @Component({
-  selector: 'ax-grid',
+  selector: 'ax-grid-card',
   imports: [CARD_COMPONENTS],
   templateUrl: './grid-card.html',
 })

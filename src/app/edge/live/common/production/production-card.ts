@@ -1,11 +1,11 @@
 import { Component, signal } from '@angular/core';
-import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card';
+import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card-components';
 import { CONVERT_WATT_TO_KILOWATT } from '@shared/format/value-texts';
 import { getProducers, type Producers } from '@shared/edge/producers';
 
 /** Everything that produces, with its power. */
 @Component({
-  selector: 'ax-production',
+  selector: 'ax-production-card',
   imports: [CARD_COMPONENTS],
   template: `
     <ax-flat-widget [title]="'General.production' | translate" [icon]="{ name: 'ax-production' }" [popup]="openPopup">

@@ -8,7 +8,7 @@ import { CONVERT_TO_WATT } from '@shared/format/value-texts';
 import { getProducers } from '@shared/edge/producers';
 
 @Component({
-  selector: 'ax-production-modal',
+  selector: 'ax-production-popup',
   imports: [MODAL_COMPONENTS, ElectricityMeterComponent, EssChargerComponent],
   templateUrl: './production-popup.html',
 })

@@ -1,5 +1,5 @@
 import { Component, computed, input } from '@angular/core';
-import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card';
+import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card-components';
 import type { PopupContent } from '@shared/components/modal/popup';
 import { ChannelAddress } from '@shared/type/channel-address';
 import type { Value } from '@shared/type/value';

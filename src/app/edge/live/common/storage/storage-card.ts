@@ -1,5 +1,5 @@
 import { Component, computed, signal } from '@angular/core';
-import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card';
+import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card-components';
 import { ChannelAddress } from '@shared/type/channel-address';
 import { getStorageSocSegment } from '@shared/format/value-texts';
 import {
@@ -16,7 +16,7 @@ import {
 const STATE_OF_CHARGE = '_sum/EssSoc';
 
 @Component({
-  selector: 'ax-storage',
+  selector: 'ax-storage-card',
   imports: [CARD_COMPONENTS],
   templateUrl: './storage-card.html',
   styleUrl: './storage-card.css',

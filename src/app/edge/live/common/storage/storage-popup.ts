@@ -19,7 +19,7 @@ const GRID_CHARGE_VERSION = '2024.12.3';
 
 /** What the storage systems do in detail, and what their controllers want from them. */
 @Component({
-  selector: 'ax-storage-modal',
+  selector: 'ax-storage-popup',
   imports: [MODAL_COMPONENTS, ExtensionSettingsComponent, ReserveSettingsComponent],
   templateUrl: './storage-popup.html',
   styles: 'h2 { padding-top: var(--ax-space-2); }',

@@ -2,7 +2,7 @@ import { Component, computed } from '@angular/core';
 import helpOutline from 'ionicons-svg/help-outline.svg' with { loader: 'text' };
 import radioButtonOffOutline from 'ionicons-svg/radio-button-off-outline.svg' with { loader: 'text' };
 import radioButtonOnOutline from 'ionicons-svg/radio-button-on-outline.svg' with { loader: 'text' };
-import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card';
+import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card-components';
 import { addIcons } from '@shared/components/icon/icon';
 import { outputOf } from '@shared/edge/outputs';
 import type { ChannelAddress } from '@shared/type/channel-address';

@@ -1,6 +1,6 @@
 import { Component, computed } from '@angular/core';
 import flameOutline from 'ionicons-svg/flame-outline.svg' with { loader: 'text' };
-import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card';
+import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card-components';
 import { addIcons } from '@shared/components/icon/icon';
 import { inputOf, outputOf } from '@shared/edge/outputs';
 import type { ChannelAddress } from '@shared/type/channel-address';
@@ -18,11 +18,7 @@ import { ThresholdBarComponent } from './threshold-bar';
       <ax-mode-line [mode]="mode()" />
       <ax-state-line [state]="state()" />
       @if (mode() === 'AUTOMATIC') {
-        <ax-chp-threshold-bar
-          [low]="numberAt(own('_PropertyLowThreshold'))"
-          [high]="numberAt(own('_PropertyHighThreshold'))"
-          [soc]="soc()"
-        />
+        <ax-threshold-bar [low]="numberAt(own('_PropertyLowThreshold'))" [high]="numberAt(own('_PropertyHighThreshold'))" [soc]="soc()" />
       }
     </ax-flat-widget>
   `,

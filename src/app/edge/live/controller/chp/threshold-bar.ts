@@ -5,7 +5,7 @@ import type { Value } from '@shared/type/value';
 
 /** The range between two thresholds on a scale from 0 to 100 %, and where the state of charge stands. */
 @Component({
-  selector: 'ax-chp-threshold-bar',
+  selector: 'ax-threshold-bar',
   imports: [TranslatePipe, UnitvaluePipe],
   template: `
     <div class="track">

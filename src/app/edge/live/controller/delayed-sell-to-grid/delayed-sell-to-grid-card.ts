@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card';
+import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card-components';
 import { CONVERT_WATT_TO_KILOWATT } from '@shared/format/value-texts';
 
 /** Keeps what is sold between two limits: the storage takes the peaks, and sells them later. */

@@ -1,9 +1,9 @@
 import { Component, computed } from '@angular/core';
-import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card';
+import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card-components';
 import { CONVERT_TO_KILO_WATTHOURS, CONVERT_WATT_TO_KILOWATT } from '@shared/format/value-texts';
 import { ChannelAddress } from '@shared/type/channel-address';
 import { multiplySafely } from '@shared/utils/arithmetic';
-import { isUnreachable } from '../connection';
+import { isUnreachable } from '../unreachable';
 import { lastKnown } from '../last-known';
 import type { ChargeProperties } from './charge-settings';
 import { controllersOf, getState, hasSession, phaseCount, STATION_CHANNELS } from './station-state';
@@ -19,7 +19,7 @@ const PRIORITIES: Record<string, string> = {
 
 /** What a charging station is doing, and how its controller is set. */
 @Component({
-  selector: 'ax-controller-evcs',
+  selector: 'ax-evcs-card',
   imports: [CARD_COMPONENTS],
   templateUrl: './evcs-card.html',
 })

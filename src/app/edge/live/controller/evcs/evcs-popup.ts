@@ -8,7 +8,7 @@ import { popup } from '@shared/components/modal/popup';
 import { getEvcsPowerChannelId } from '@shared/edge/widgets';
 import { CONVERT_TO_KILO_WATTHOURS, CONVERT_TO_WATT, CONVERT_TO_WATTHOURS } from '@shared/format/value-texts';
 import { ChannelAddress } from '@shared/type/channel-address';
-import { isUnreachable } from '../connection';
+import { isUnreachable } from '../unreachable';
 import { modeButtons } from '../mode-buttons';
 import { type ChargeProperties, type ChargeSettings, createChargeForm, raisedForcePower, roundUp } from './charge-settings';
 import { ModeInfoComponent } from './mode-info';
@@ -56,7 +56,7 @@ export default class EvcsPopup extends AbstractModal {
   protected readonly forcePower = computed(() => roundUp((this.chosen().forceChargeMinPower ?? 0) * this.station().phases));
 
   protected readonly openAdministration = popup(
-    () => import('./administration'),
+    () => import('./administration-popup'),
     () => ({ component: this.component() }),
     () => void this.updateRenaultZoeConfig(),
   );

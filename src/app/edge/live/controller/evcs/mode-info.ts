@@ -17,7 +17,7 @@ const EXPLANATIONS: Record<string, { heading: string; texts: string[] }> = {
 
 /** The heading of the modes, with a popover that explains the chosen one. */
 @Component({
-  selector: 'ax-evcs-mode-info',
+  selector: 'ax-mode-info',
   imports: [Icon, IonPopover, MODAL_COMPONENTS],
   template: `
     <div class="line control">

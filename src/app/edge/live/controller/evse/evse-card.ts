@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card';
+import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card-components';
 
 /** Opens the page of a charge point as a popup. */
 @Component({

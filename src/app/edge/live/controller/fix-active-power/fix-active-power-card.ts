@@ -1,10 +1,10 @@
 import { Component, computed } from '@angular/core';
-import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card';
+import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card-components';
 import { CONVERT_MANUAL_ON_OFF, CONVERT_WATT_TO_KILOWATT, convertChargeDischargePower } from '@shared/format/value-texts';
 
 /** Holds the storage at one power. */
 @Component({
-  selector: 'ax-controller-ess-fix-active-power',
+  selector: 'ax-fix-active-power-card',
   imports: [CARD_COMPONENTS],
   template: `
     <ax-flat-widget [title]="component()?.alias" [icon]="{ name: 'ax-storage', color: 'success' }" [popup]="openPopup">

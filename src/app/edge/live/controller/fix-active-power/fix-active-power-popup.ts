@@ -5,7 +5,7 @@ import { CONVERT_MANUAL_ON_OFF, CONVERT_TO_WATT, convertChargeDischargePower } f
 import { modeButtons } from '../mode-buttons';
 
 @Component({
-  selector: 'ax-controller-ess-fix-active-power-modal',
+  selector: 'ax-fix-active-power-popup',
   imports: [MODAL_COMPONENTS],
   templateUrl: './fix-active-power-popup.html',
 })

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import powerOutline from 'ionicons-svg/power-outline.svg' with { loader: 'text' };
-import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card';
+import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card-components';
 import { addIcons } from '@shared/components/icon/icon';
 import { outputOf } from '@shared/edge/outputs';
 import type { ChannelAddress } from '@shared/type/channel-address';

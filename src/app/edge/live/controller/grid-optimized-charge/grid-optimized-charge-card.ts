@@ -1,5 +1,5 @@
 import { Component, computed } from '@angular/core';
-import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card';
+import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card-components';
 import { CONVERT_MODE_TO_MANUAL_OFF_AUTOMATIC, CONVERT_WATT_TO_KILOWATT } from '@shared/format/value-texts';
 import { chargeState, STATE_CHANNELS } from './charge-state';
 

@@ -1,9 +1,9 @@
 import { Component, computed } from '@angular/core';
 import flameOutline from 'ionicons-svg/flame-outline.svg' with { loader: 'text' };
-import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card';
+import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card-components';
 import { addIcons } from '@shared/components/icon/icon';
 import { heatPumpStatusText } from '@shared/edge/heat-pump';
-import { isUnreachable } from '../connection';
+import { isUnreachable } from '../unreachable';
 import { lastKnown } from '../last-known';
 import { ModeLineComponent } from '../mode-line';
 import { StateLineComponent } from '../state-line';

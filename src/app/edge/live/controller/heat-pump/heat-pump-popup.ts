@@ -6,7 +6,7 @@ import type { FormRules } from '@shared/components/modal/own-form';
 import { heatPumpStatusText } from '@shared/edge/heat-pump';
 import { CONVERT_TO_PERCENT } from '@shared/format/value-texts';
 import { modeButtons } from '../mode-buttons';
-import { isUnreachable } from '../connection';
+import { isUnreachable } from '../unreachable';
 import { modeText } from '../load-texts';
 import { StateLineComponent } from '../state-line';
 

@@ -1,6 +1,6 @@
 import { Component, computed } from '@angular/core';
 import flame from 'ionicons-svg/flame.svg' with { loader: 'text' };
-import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card';
+import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card-components';
 import { addIcons } from '@shared/components/icon/icon';
 import { CONVERT_SECONDS_TO_DATE_FORMAT } from '@shared/format/value-texts';
 import type { ChannelAddress } from '@shared/type/channel-address';

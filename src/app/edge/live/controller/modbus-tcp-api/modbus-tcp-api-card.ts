@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import swapVerticalOutline from 'ionicons-svg/swap-vertical-outline.svg' with { loader: 'text' };
-import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card';
+import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card-components';
 import { addIcons } from '@shared/components/icon/icon';
 import { getTranslatedState } from './override-state';
 

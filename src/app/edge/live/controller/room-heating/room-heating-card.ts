@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import flame from 'ionicons-svg/flame.svg' with { loader: 'text' };
-import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card';
+import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card-components';
 import { addIcons } from '@shared/components/icon/icon';
 
 /** Opens the page of a heated room as a popup. */

@@ -1,7 +1,7 @@
 import { Component, computed } from '@angular/core';
 import apertureOutline from 'ionicons-svg/aperture-outline.svg' with { loader: 'text' };
 import radioButtonOffOutline from 'ionicons-svg/radio-button-off-outline.svg' with { loader: 'text' };
-import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card';
+import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card-components';
 import { addIcons } from '@shared/components/icon/icon';
 import { inputOf, isSwitchedOn, outputOf } from '@shared/edge/outputs';
 import { CONVERT_TO_PERCENT, CONVERT_WATT_TO_KILOWATT } from '@shared/format/value-texts';

@@ -1,6 +1,6 @@
 import { Component, computed } from '@angular/core';
 import cloudOutline from 'ionicons-svg/cloud-outline.svg' with { loader: 'text' };
-import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card';
+import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card-components';
 import { addIcons } from '@shared/components/icon/icon';
 import { CONVERT_MODE_TO_MANUAL_OFF_AUTOMATIC, CONVERT_TIME_OF_USE_TARIFF_STATE } from '@shared/format/value-texts';
 import { priceWithCurrency } from './price';

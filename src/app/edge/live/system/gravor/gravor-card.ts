@@ -1,12 +1,12 @@
 import { Component, input } from '@angular/core';
 import squareOutline from 'ionicons-svg/square-outline.svg' with { loader: 'text' };
-import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card';
+import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card-components';
 import { CONVERT_GRAVOR_STATE } from '@shared/format/converter';
 import { addIcons } from '@shared/components/icon/icon';
 
 /** A storage system as a whole: whether it runs. */
 @Component({
-  selector: 'ax-gravor',
+  selector: 'ax-gravor-card',
   imports: [CARD_COMPONENTS],
   template: `
     <ax-flat-widget [title]="title()" [icon]="{ name: 'square-outline', color: 'success' }" [popup]="openPopup">

@@ -6,7 +6,7 @@ import { AbstractModal, MODAL_COMPONENTS } from '@shared/components/modal/modal-
 import { addIcons } from '@shared/components/icon/icon';
 
 @Component({
-  selector: 'ax-gravor-modal',
+  selector: 'ax-gravor-popup',
   imports: [MODAL_COMPONENTS],
   template: `
     @if (isInitialized() && settings(); as settings) {

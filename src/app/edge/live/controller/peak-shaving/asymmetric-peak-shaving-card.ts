@@ -1,6 +1,6 @@
 import { Component, computed } from '@angular/core';
 import trendingDownOutline from 'ionicons-svg/trending-down-outline.svg' with { loader: 'text' };
-import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card';
+import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card-components';
 import { addIcons } from '@shared/components/icon/icon';
 import { meterChannels, PHASE_POWERS } from '@shared/edge/watched-meter';
 import { CONVERT_WATT_TO_KILOWATT } from '@shared/format/value-texts';
@@ -14,7 +14,7 @@ import { mostStressedPhase } from './most-stressed-phase';
   templateUrl: './peak-shaving-card.html',
 })
 export class Controller_Asymmetric_PeakShavingComponent extends AbstractFlatWidget {
-  protected readonly openPopup = this.popup(() => import('./asymmetric-popup'));
+  protected readonly openPopup = this.popup(() => import('./asymmetric-peak-shaving-popup'));
   protected readonly toKilowatt = CONVERT_WATT_TO_KILOWATT;
   protected readonly measured = computed(() => {
     const { name, value } = mostStressedPhase(meterChannels(this.component(), PHASE_POWERS).map(address => this.numberAt(String(address))));

@@ -5,10 +5,10 @@ import { meterChannels } from '@shared/edge/watched-meter';
 import { CONVERT_TO_WATT } from '@shared/format/value-texts';
 import type { ChannelAddress } from '@shared/type/channel-address';
 import { LimitFields } from './limit-fields';
-import { LIMITS } from './rules';
+import { LIMITS } from './form-rules';
 
 @Component({
-  selector: 'ax-peak-shaving-popup',
+  selector: 'ax-symmetric-peak-shaving-popup',
   imports: [MODAL_COMPONENTS, LimitFields],
   template: `
     @if (settings(); as settings) {

@@ -12,10 +12,10 @@ import { EvcsChartComponent } from './evcs-chart';
 
 /** What each station of a cluster charges with, and which one goes first. */
 @Component({
-  selector: 'ax-evcs-cluster-modal',
+  selector: 'ax-evcs-cluster-popup',
   imports: [MODAL_COMPONENTS, EvcsChartComponent, IonProgressBar, IonReorder, IonReorderGroup],
-  templateUrl: './cluster-popup.html',
-  styleUrl: './cluster-popup.css',
+  templateUrl: './evcs-cluster-popup.html',
+  styleUrl: './evcs-cluster-popup.css',
 })
 export default class EvcsClusterPopup extends AbstractModal {
   /** As the user has ordered them. Until it answers, the site holds the order before. */

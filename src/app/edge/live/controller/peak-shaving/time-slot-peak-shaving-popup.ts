@@ -8,7 +8,7 @@ import { meterChannels } from '@shared/edge/watched-meter';
 import { CONVERT_TO_WATT } from '@shared/format/value-texts';
 import type { ChannelAddress } from '@shared/type/channel-address';
 import { LimitFields } from './limit-fields';
-import { TIME_SLOT, WEEKDAYS } from './rules';
+import { TIME_SLOT, WEEKDAYS } from './form-rules';
 
 const TEXT: LineControl = { type: 'TEXT' };
 
@@ -30,7 +30,7 @@ const GROUPS: { name: string; label: string; control: LineControl }[][] = [
 @Component({
   selector: 'ax-time-slot-peak-shaving-popup',
   imports: [MODAL_COMPONENTS, IonCheckbox, LimitFields, ReactiveFormsModule],
-  templateUrl: './time-slot-popup.html',
+  templateUrl: './time-slot-peak-shaving-popup.html',
   styles: `
     .weekdays {
       display: grid;

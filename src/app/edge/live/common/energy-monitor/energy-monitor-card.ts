@@ -10,9 +10,9 @@ const TWO_MAXIMA_VERSION = '2024.2.2';
 
 /** What a site does right now, at a glance. */
 @Component({
-  selector: 'ax-energymonitor',
+  selector: 'ax-energy-monitor-card',
   imports: [EnergymonitorChartComponent],
-  template: `<ax-energymonitor-chart [sections]="sections()" [isLoading]="isLoading()" />`,
+  template: `<ax-energy-monitor-chart [sections]="sections()" [isLoading]="isLoading()" />`,
 })
 export class EnergymonitorComponent extends AbstractFlatWidget {
   protected readonly sections = signal(getSections(new CurrentData(), false));

@@ -10,12 +10,12 @@ import { CONVERT_TO_WATT } from '@shared/format/value-texts';
 import type { ChannelAddress } from '@shared/type/channel-address';
 import { LimitFields } from './limit-fields';
 import { mostStressedPhase } from './most-stressed-phase';
-import { LIMITS } from './rules';
+import { LIMITS } from './form-rules';
 
 @Component({
   selector: 'ax-asymmetric-peak-shaving-popup',
   imports: [MODAL_COMPONENTS, LimitFields],
-  templateUrl: './asymmetric-popup.html',
+  templateUrl: './asymmetric-peak-shaving-popup.html',
 })
 export default class Controller_Asymmetric_PeakShavingModalComponent extends AbstractModal {
   protected readonly toWatt = CONVERT_TO_WATT;

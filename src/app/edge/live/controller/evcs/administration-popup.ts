@@ -8,7 +8,7 @@ import { LEAST_CURRENT } from './charge-settings';
 
 /** Tells the station which car it charges. The switch is written at once. */
 @Component({
-  selector: 'ax-evcs-administration',
+  selector: 'ax-administration-popup',
   imports: [MODAL_COMPONENTS],
   template: `
     <ax-modal title="Edge.Index.Widgets.EVCS.Administration.carAdministration" color="primary">

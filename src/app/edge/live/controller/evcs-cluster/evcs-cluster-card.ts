@@ -1,5 +1,5 @@
 import { Component, computed } from '@angular/core';
-import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card';
+import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card-components';
 import { ChannelAddress } from '@shared/type/channel-address';
 import { CONVERT_TO_WATT } from '@shared/format/value-texts';
 import { getStations } from '@shared/edge/cluster-stations';
@@ -8,7 +8,7 @@ const FAULT = 3;
 
 /** Several charging stations that share what is there. */
 @Component({
-  selector: 'ax-evcs-cluster',
+  selector: 'ax-evcs-cluster-card',
   imports: [CARD_COMPONENTS],
   template: `
     <ax-flat-widget
@@ -31,7 +31,7 @@ const FAULT = 3;
   `,
 })
 export class EvcsClusterCard extends AbstractFlatWidget {
-  protected readonly openPopup = this.popup(() => import('./cluster-popup'));
+  protected readonly openPopup = this.popup(() => import('./evcs-cluster-popup'));
   protected readonly toWatt = CONVERT_TO_WATT;
   protected readonly alias = computed(() => this.component()?.properties['alias'] as string | undefined);
   protected readonly stations = computed(() => (this.isInitialized() ? getStations(this.config, this.component()) : []));
