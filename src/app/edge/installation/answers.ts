@@ -1,8 +1,50 @@
+import type { EstimatedConfig } from '@shared/jsonrpc/app-manager';
 import type { Category } from '@shared/jsonrpc/commissioning';
-import type { Country } from '@shared/type/country';
+import { Country } from '@shared/type/country';
 import type { GridMeterCategory } from '@shared/type/meter';
-import type { FeedInSetting, FeedInType, PowerFactor } from './enums';
+import type { BatteryTarget, FeedInSetting, FeedInType, GridSetting, ModbusBridgeType, PowerFactor } from './enums';
 import type { Coupler, GridMeter } from './tables';
+
+/**
+ * All that an installer has answered, as plain data: it is stored whole after every step, and comes back whole after a reload.
+ * So it holds nothing secret, and nothing that JSON doesn't know.
+ */
+export interface Answers {
+  /** Until the model is certain, nobody knows how many steps there will be. */
+  showViewCount: boolean;
+  installer: Person;
+  customer: Person;
+  location: SiteLocation;
+  isController14aActivated: boolean;
+  emergencyReserve: EmergencyReserve;
+  lineSideMeterFuse: LineSideMeterFuse;
+  feedInLimitation: FeedInLimitation;
+  /** Follows from the others. The configuration takes it from the store. */
+  requiredControllerIds: RequiredController[];
+  serialNumbers: { modules: SerialNumber[] };
+  numberOfModulesPerTower: number;
+}
+
+export interface BranaAnswers extends Answers {
+  avu?: { isIncluded: boolean; serialNumber?: string };
+  energyFlowMeter: EnergyFlowMeter;
+  mppt: Mppt;
+  pv: { dc: DcPv[] };
+  batteryInverter: { shadowManagementDisabled: boolean };
+  /** The site's own answer: what its app will create. Asked for once in a commissioning. */
+  estimatedConfig?: EstimatedConfig;
+}
+
+/** Of a Maxil whose components the client creates. */
+export interface ComponentMaxilAnswers extends Answers {
+  modbusBridgeType: ModbusBridgeType;
+}
+
+export interface Maxil92Answers extends Answers {
+  gridSetting: GridSetting | null;
+  checklist: Checklist;
+  batteryStartStopTarget: BatteryTarget;
+}
 
 // The records that the steps fill. A member whose field is hidden or not yet answered is missing.
 
@@ -83,6 +125,17 @@ export interface EnergyFlowMeter {
 /** An item with several steps has a tick for each. */
 export type Checklist = Record<string, boolean | boolean[] | undefined>;
 
+/** Whether the client puts a controller into the scheduler even where the site's app manager could. */
+export enum SchedulerIdBehaviour {
+  MANAGED_BY_APP_MANAGER,
+  ALWAYS_INCLUDE,
+}
+
+export interface RequiredController {
+  componentId: string;
+  behaviour: SchedulerIdBehaviour;
+}
+
 export interface SerialNumber {
   label: string;
   /** With its prefix. */
@@ -107,4 +160,27 @@ export interface SummaryTable {
 /** Zero is no rating. */
 export function ratingOf({ otherValue, fixedValue }: LineSideMeterFuse): number | undefined {
   return otherValue || (fixedValue === OTHER_RATING ? undefined : fixedValue);
+}
+
+/** Where the system stands; unknown until the location has been answered. */
+export function countryOf({ customer, location }: Pick<Answers, 'customer' | 'location'>): Country | undefined {
+  return (location.isEqualToCustomerData ? customer : location).country;
+}
+
+/** A site counts as German until it is known not to be. */
+export function isAbroad(answers: Pick<Answers, 'customer' | 'location'>): boolean {
+  return (countryOf(answers) ?? Country.GERMANY) !== Country.GERMANY;
+}
+
+/** Before anything has been asked; the rest follows from the system. */
+export function firstAnswers() {
+  return {
+    showViewCount: false,
+    installer: {},
+    customer: { isCorporateClient: false },
+    location: { isEqualToCustomerData: false, isCorporateClient: false },
+    isController14aActivated: true,
+    requiredControllerIds: [],
+    serialNumbers: { modules: [] },
+  } satisfies Partial<Answers>;
 }

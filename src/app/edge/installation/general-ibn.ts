@@ -20,25 +20,10 @@ const VIEWS = [
   View.Completion,
 ];
 
-function unknownSystem(): never {
-  throw new Error('This is General Ibn, Method not implemented.');
-}
-
-/** The model until a system has been chosen. */
+/** Until a system has been chosen there is nothing that could be asked about it. */
 export class GeneralIbn extends AbstractIbn {
   readonly systemId = SystemId.GENERAL;
-
-  readonly getSystemVariantFields = unknownSystem;
-  readonly getFeedInLimitFields = unknownSystem;
-  readonly addSystemSpecificFields = unknownSystem;
-  readonly setRequiredControllers = unknownSystem;
-  readonly getComponentConfigurator = unknownSystem;
-  readonly getPreSettingInformationFromEdge = unknownSystem;
-  readonly getPreSettingsFields = unknownSystem;
-  readonly getSerialNumbersFromEdge = unknownSystem;
-  readonly getSerialNumberFields = unknownSystem;
-  readonly fillSerialNumberForms = unknownSystem;
-  readonly getProtocol = unknownSystem;
+  readonly answers = { showViewCount: false };
 
   constructor(translate: Translate) {
     super(VIEWS, translate);

@@ -14,12 +14,8 @@ import { store } from './store';
 const lastNetworkChange = new WeakMap<Edge, Promise<boolean>>();
 
 export class IbnUtils {
-  static addIbnToSessionStorage(ibn: AbstractIbn): void {
-    // The translation service refers back to itself.
-    store.write(
-      'ibn',
-      JSON.stringify(ibn, (name, member) => (name === 'translate' ? undefined : member)),
-    );
+  static addIbnToSessionStorage({ systemId, answers }: AbstractIbn): void {
+    store.write('ibn', JSON.stringify({ systemId, ...answers }));
   }
 
   /** `address` is like "192.168.1.49/30". Never fails: tells whether the interface has the address afterwards. */

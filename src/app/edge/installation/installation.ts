@@ -25,6 +25,7 @@ import { View } from './enums';
 import { GeneralIbn } from './general-ibn';
 import { IbnUtils } from './ibn-utils';
 import { progressOf, resume } from './resume';
+import type { Draft } from './steps/step';
 import { STEPS } from './steps/steps';
 import { store } from './store';
 
@@ -49,6 +50,7 @@ export class InstallationComponent {
 
   private ibn: AbstractIbn = new GeneralIbn(this.translate);
   private edge: Edge | null = null;
+  private draft: Draft = {};
   private readonly isShown = signal(false);
   private readonly isAtWork = computed(() => this.isShown() && this.websocket.status === 'online');
 
@@ -84,6 +86,7 @@ export class InstallationComponent {
   protected keepTyping(): void {
     if (this.displayedView() !== null && !(this.ibn instanceof GeneralIbn)) {
       IbnUtils.addIbnToSessionStorage(this.ibn);
+      store.write('draft', JSON.stringify(this.draft));
     }
   }
 
@@ -96,6 +99,7 @@ export class InstallationComponent {
     }
     this.ibn = ibn;
     this.edge = edge;
+    this.draft = store.readRecord<Draft>('draft') ?? {};
     if (edge) {
       this.openEdge(edge);
     }
@@ -130,23 +134,23 @@ export class InstallationComponent {
       this.leaveEdge();
       this.ibn = new GeneralIbn(this.translate);
       store.remove('ibn');
+      store.remove('draft');
     }
     this.edge = edge;
     this.openEdge(edge);
   }
 
   private displayNextView(ibn: AbstractIbn | void): void {
-    delete this.ibn.draft;
+    this.draft = {};
     if (ibn) {
       this.ibn = ibn;
-      IbnUtils.addIbnToSessionStorage(ibn);
     }
+    this.keepTyping();
     this.displayViewAtIndex(this.getViewIndex() + 1);
   }
 
   private displayPreviousView(): void {
-    delete this.ibn.draft;
-    // A stored draft would be taken for that of the step before.
+    this.draft = {};
     this.keepTyping();
     this.displayViewAtIndex(this.getViewIndex() - 1);
   }
@@ -173,13 +177,14 @@ export class InstallationComponent {
   }
 
   private showStep(view: View): void {
-    const { ibn, edge } = this;
+    const { ibn, edge, draft } = this;
     this.removeStep();
     this.displayedView.set(view);
     this.outlet().createComponent(STEPS[view], {
       bindings: [
         inputBinding('ibn', () => ibn),
         inputBinding('edge', () => edge),
+        inputBinding('draft', () => draft),
         outputBinding('previousViewEvent', () => this.displayPreviousView()),
         outputBinding<AbstractIbn | void>('nextViewEvent', next => this.displayNextView(next)),
         ...(view === View.PreInstallation ? [outputBinding<Edge>('edgeChange', claimed => this.takeClaimedEdge(claimed))] : []),

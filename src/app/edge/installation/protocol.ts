@@ -1,8 +1,7 @@
 import { environment } from '@environments/environment';
 import { Category, type ProtocolPerson, type SetupProtocol } from '@shared/jsonrpc/commissioning';
 import type { Translate } from '@shared/type/translate';
-import type { AbstractIbn } from './abstract-ibn';
-import { type FeedInLimitation, type LineSideMeterFuse, type Person, ratingOf, type SerialNumber } from './answers';
+import { type Answers, type FeedInLimitation, type LineSideMeterFuse, type Person, ratingOf, type SerialNumber } from './answers';
 import { FeedInType } from './enums';
 
 const FEED_IN = 'INSTALLATION.PROTOCOL_FEED_IN_MANAGEMENT';
@@ -11,18 +10,18 @@ const FUSE = 'INSTALLATION.CONFIGURATION_LINE_SIDE_METER_FUSE';
 export const yesOrNo = (isYes: unknown, translate: Translate): string => translate.instant(isYes ? 'General.yes' : 'General.no');
 
 /** What the protocol of every system begins with. */
-export function commonProtocol(ibn: AbstractIbn, edgeId: string): SetupProtocol {
-  const { installer = {}, customer = {}, location, translate } = ibn;
+export function getCommonProtocolItems(answers: Answers, edgeId: string, translate: Translate): SetupProtocol {
+  const { installer, customer, location } = answers;
   const { edgeShortName, theme } = environment;
   return {
     qimo: { id: edgeId },
     installer: { firstname: installer.firstName, lastname: installer.lastName },
     customer: toProtocolPerson(customer, customer.isCorporateClient),
     oem: theme,
-    ...(location && !location.isEqualToCustomerData && { location: toProtocolPerson(location, true) }),
+    ...(!location.isEqualToCustomerData && { location: toProtocolPerson(location, true) }),
     items: [
-      ...feedInItems(ibn.feedInLimitation, translate),
-      ...fuseItems(ibn.lineSideMeterFuse, translate),
+      ...feedInItems(answers.feedInLimitation, translate),
+      ...fuseItems(answers.lineSideMeterFuse, translate),
       {
         category: Category.EMS_DETAILS,
         name: translate.instant('INSTALLATION.CONFIGURATION_SUMMARY.EDGE_NUMBER', { edgeShortName }),

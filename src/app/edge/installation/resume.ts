@@ -1,5 +1,6 @@
 import type { Translate } from '@shared/type/translate';
 import type { AbstractIbn } from './abstract-ibn';
+import type { SystemId } from './enums';
 import { GeneralIbn } from './general-ibn';
 import { store } from './store';
 import { System } from './system';
@@ -20,17 +21,17 @@ function restoreModel(translate: Translate): AbstractIbn | undefined {
   if (store.read('ibn') === null) {
     return new GeneralIbn(translate);
   }
-  const stored = store.readRecord<AbstractIbn>('ibn') ?? {};
-  const ibn = stored.systemId ? System.getSystemObjectFromSystemId(stored.systemId, translate) : undefined;
-  ibn?.restore(stored);
+  const { systemId, ...answers } = store.readRecord<{ systemId: SystemId }>('ibn') ?? {};
+  const ibn = systemId ? System.getSystemObjectFromSystemId(systemId, translate) : undefined;
+  Object.assign(ibn?.answers ?? {}, answers);
   return ibn;
 }
 
-export function progressOf(index: number, { views, showViewCount }: AbstractIbn) {
+export function progressOf(index: number, { views, answers }: AbstractIbn) {
   const step = index + 1;
   return {
     value: index / Math.max(views.length - 1, 1),
-    text: showViewCount ? 'INSTALLATION.STEP_FROM_TO' : 'INSTALLATION.STEP_TO',
+    text: answers.showViewCount ? 'INSTALLATION.STEP_FROM_TO' : 'INSTALLATION.STEP_TO',
     numbers: { number: step, from: step, to: views.length },
   };
 }

@@ -1,5 +1,5 @@
 /** What an unfinished installation keeps for as long as its window is open, so that a reload goes on where it was. */
-type Key = 'viewIndex' | 'ibn' | 'edge' | 'emsBoxSerialNumber' | 'emsType';
+type Key = 'viewIndex' | 'ibn' | 'draft' | 'edge' | 'emsBoxSerialNumber' | 'emsType';
 
 export const store = {
   read: (key: Key): string | null => sessionStorage.getItem(key),
@@ -7,7 +7,7 @@ export const store = {
   remove: (key: Key): void => sessionStorage.removeItem(key),
 
   /** What can't be read counts as not there. */
-  readRecord<T extends object>(key: 'ibn' | 'edge'): Partial<T> | null {
+  readRecord<T extends object>(key: 'ibn' | 'draft' | 'edge'): Partial<T> | null {
     try {
       const record: unknown = JSON.parse(store.read(key) ?? 'null');
       return typeof record === 'object' ? record : null;

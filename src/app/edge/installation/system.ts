@@ -11,8 +11,7 @@ import {
   Brana20TirvaneIbn,
   Brana30TirvaneIbn,
 } from './systems/brana/brana-models';
-import { Maxil30AnschlussIbn, Maxil30NetztrennIbn } from './systems/maxil/maxil-30';
-import { Maxil50Balancing } from './systems/maxil/maxil-50';
+import { Maxil30AnschlussIbn, Maxil30NetztrennIbn, Maxil50Balancing } from './systems/maxil/component-maxils';
 import { Maxil92Ibn } from './systems/maxil/maxil-92';
 
 type Model = new (translate: Translate) => AbstractIbn;

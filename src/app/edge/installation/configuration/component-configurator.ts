@@ -6,7 +6,7 @@ import { listIn } from '@shared/edge/lists';
 import type { Property } from '@shared/jsonrpc/edge';
 import type { Websocket } from '@shared/connection/websocket';
 import { ChannelAddress } from '@shared/type/channel-address';
-import { type AbstractIbn, SchedulerIdBehaviour } from '../abstract-ibn';
+import { type Answers, SchedulerIdBehaviour } from '../answers';
 import { store } from '../store';
 import { AppCenterUtil } from './app-center-util';
 import {
@@ -221,7 +221,7 @@ function generateProperties({ componentId, alias, properties = [] }: Configurati
 
 /** The controllers that the stored model needs in the scheduler, except those that an app manager enters by itself. */
 function wantedControllerIds(hasAppManager: boolean): string[] {
-  return (store.readRecord<AbstractIbn>('ibn')?.requiredControllerIds ?? [])
+  return (store.readRecord<Answers>('ibn')?.requiredControllerIds ?? [])
     .filter(({ behaviour }) => behaviour === SchedulerIdBehaviour.ALWAYS_INCLUDE || !hasAppManager)
     .map(({ componentId }) => componentId);
 }

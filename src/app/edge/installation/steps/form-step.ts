@@ -5,6 +5,7 @@ import type { FormlyFieldConfig } from '@ngx-formly/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { GeneratedForm } from '@shared/components/form/form';
 import type { AbstractIbn } from '../abstract-ibn';
+import type { StorageSystemIbn } from '../systems/storage-system-ibn';
 import { InstallationViewComponent } from './installation-view';
 import { Step } from './step';
 
@@ -16,7 +17,7 @@ export interface Question<T> {
 
 /** A step that asks with one form. It says what it asks and where the answer goes; its template is an `ax-form-step`. */
 @Directive()
-export abstract class FormStep<T extends object> extends Step implements OnInit {
+export abstract class FormStep<T extends object, Ibn extends AbstractIbn = StorageSystemIbn> extends Step<Ibn> implements OnInit {
   protected readonly translate = inject(TranslateService);
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
 
@@ -30,10 +31,10 @@ export abstract class FormStep<T extends object> extends Step implements OnInit 
     return { ...this.question()?.record };
   });
 
-  protected abstract ask(ibn: AbstractIbn): Question<T> | Promise<Question<T>>;
+  protected abstract ask(ibn: Ibn): Question<T> | Promise<Question<T>>;
 
   /** Writes a valid record into the model, or gives another model in its place. Not needed where the record is the model's own. */
-  protected accept?(record: T, ibn: AbstractIbn): AbstractIbn | void;
+  protected accept?(record: T, ibn: Ibn): AbstractIbn | void;
 
   ngOnInit(): void {
     const question = this.ask(this.ibn());
@@ -58,8 +59,8 @@ export abstract class FormStep<T extends object> extends Step implements OnInit 
 
   /** For a record that each visit begins anew: an interruption is no new visit, and leaves the answers as they were. */
   protected asDraft(record: T): T {
-    const ibn = this.ibn();
-    return (ibn.draft = Object.assign(record, ibn.draft));
+    const draft = this.draft();
+    return (draft.typed = Object.assign(record, draft.typed));
   }
 
   protected refuse(): void {

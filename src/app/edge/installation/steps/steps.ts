@@ -26,7 +26,7 @@ import { PreInstallationUpdateComponent } from './update/pre-installation-update
 import type { Step } from './step';
 
 /** The screen of each step. Which of them an installer sees, and in which order, is the model's to say. */
-export const STEPS: Record<View, Type<Step>> = {
+export const STEPS: Record<View, Type<Omit<Step, 'ibn'>>> = {
   [View.PreInstallation]: PreInstallationComponent,
   [View.PreInstallationUpdate]: PreInstallationUpdateComponent,
   [View.ConfigurationSystem]: ConfigurationSystemComponent,

@@ -4,10 +4,10 @@ import { createConfig, createEdge } from '@shared/edge/site.fixture';
 import type { SetupProtocol } from '@shared/jsonrpc/commissioning';
 import type { Websocket } from '@shared/connection/websocket';
 import { Country } from '@shared/type/country';
-import type { AbstractIbn } from '../abstract-ibn';
-import type { SummaryTable } from '../answers';
+import type { BranaAnswers, ComponentMaxilAnswers, Maxil92Answers, SummaryTable } from '../answers';
 import type { SystemId } from '../enums';
 import { System } from '../system';
+import type { StorageSystemIbn } from './storage-system-ibn';
 
 const NUMBERING = ['number', 'mppt', 'pv1', 'pv2'];
 
@@ -22,13 +22,21 @@ interface Request {
   params: Record<string, never> & { payload?: Request };
 }
 
+export type SomeAnswers = Partial<BranaAnswers & ComponentMaxilAnswers & Maxil92Answers>;
+
 /** A model with these answers, of a customer in Germany, and a peer that gives these results; one that is a function may refuse. */
-export function commission(systemId: SystemId, answers: Partial<AbstractIbn> = {}, results: Record<string, unknown> = {}, stored = {}) {
+export function commission<Ibn extends StorageSystemIbn>(
+  systemId: SystemId,
+  answers: SomeAnswers = {},
+  results: Record<string, unknown> = {},
+  stored = {},
+) {
   const store = new Map<string, string>(Object.entries(stored));
   vi.stubGlobal('sessionStorage', { getItem: (key: string) => store.get(key) ?? null });
   const edge = createEdge();
-  const ibn = System.getSystemObjectFromSystemId(systemId, translate)!;
-  ibn.restore({ customer: { country: Country.GERMANY }, location: { isEqualToCustomerData: true }, ...structuredClone(answers) });
+  const ibn = System.getSystemObjectFromSystemId(systemId, translate) as Ibn;
+  const person = { customer: { country: Country.GERMANY }, location: { isEqualToCustomerData: true } };
+  Object.assign(ibn.answers, person, structuredClone(answers));
   ibn.removeOrAddView(edge);
 
   const requests: Request[] = [];
@@ -52,7 +60,7 @@ export function commission(systemId: SystemId, answers: Partial<AbstractIbn> = {
     configurator: () => ibn.getComponentConfigurator(edge, createConfig({}), websocket, { toast: async text => void toasts.push(text) }),
     controllers(): string[] {
       ibn.setRequiredControllers();
-      return ibn.requiredControllerIds.map(({ componentId }) => componentId);
+      return ibn.answers.requiredControllerIds.map(({ componentId }) => componentId);
     },
     summary(): string[] {
       const tables: SummaryTable[] = [];

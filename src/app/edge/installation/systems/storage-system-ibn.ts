@@ -1,31 +1,103 @@
 import { FormGroup } from '@angular/forms';
 import type { FormlyFieldConfig } from '@ngx-formly/core';
-import type { Edge } from '@shared/edge/edge';
-import { type SetupProtocol, SubmitSetupProtocolRequest } from '@shared/jsonrpc/commissioning';
 import type { Websocket } from '@shared/connection/websocket';
-import { AbstractIbn, type SchedulerIdBehaviour, type SerialNumberForm } from '../abstract-ibn';
-import type { TowerCounts } from '../answers';
-import type { FeedInType } from '../enums';
-import type { Option } from '../tables';
+import type { Edge } from '@shared/edge/edge';
+import type { EdgeConfig } from '@shared/edge/edge-config';
+import { type SetupProtocol, SubmitSetupProtocolRequest } from '@shared/jsonrpc/commissioning';
+import type { Service } from '@shared/service/service';
+import type { Translate } from '@shared/type/translate';
+import { AbstractIbn } from '../abstract-ibn';
+import { type Answers, type FeedInLimitation, isAbroad, type SummaryTable, type TowerCounts } from '../answers';
+import type { SystemApp } from '../configuration/app-center-util';
+import type { ComponentConfigurator } from '../configuration/component-configurator';
+import type { ConfigurationObject } from '../configuration/configuration-object';
+import { type SystemId, View } from '../enums';
+import { getCommonProtocolItems, toLots } from '../protocol';
 import { type Battery, partsOf, toCountField, toSerialNumberField } from './battery';
+import { ratingFields } from './common-fields';
 import { readChannels } from './read-channels';
+import type { SystemFacts } from './system-facts';
 
 const COUNT_CHANNELS = { towers: 'battery0/NumberOfTowers', modules: 'battery0/NumberOfModulesPerTower' };
 const COUNT_TIMEOUT_MS = 5000;
 
-/** What all product lines do alike: they read and ask for the serial numbers of their battery, and submit a protocol with them. */
-export abstract class StorageSystemIbn extends AbstractIbn {
+/** Only there may the grid operator dim a system, and are there two grid codes. */
+const GERMAN_VIEWS = [View.ConfigurationEssLimiter14aComponent, View.ConfigurationGridSetting];
+
+/** The serial numbers of one tower or string. */
+export interface SerialNumberForm {
+  header: string;
+  formTower: FormGroup;
+  fieldSettings: FormlyFieldConfig[];
+  model: Record<string, string>;
+}
+
+/** The commissioning of a certain system: its facts, the answers, and what follows from both. */
+export abstract class StorageSystemIbn<Facts extends SystemFacts = SystemFacts> extends AbstractIbn {
+  abstract override readonly answers: Answers;
+  setupProtocolId?: string;
+
+  constructor(
+    readonly systemId: SystemId,
+    readonly facts: Facts,
+    views: readonly View[],
+    translate: Translate,
+  ) {
+    super(views, translate);
+  }
+
   protected abstract get battery(): Battery;
 
+  abstract getSystemVariantFields(): FormlyFieldConfig[];
+  /** Also leaves the maximum that it proposes in `feedInLimitation`. */
+  abstract getFeedInLimitFields(): FormlyFieldConfig[];
+  abstract addSystemSpecificFields(tables: SummaryTable[]): void;
+  abstract setRequiredControllers(): void;
+  /** What a configuration with these answers would write onto the site, whatever the language. */
+  abstract getSiteSettings(answers: Answers): SystemApp | ConfigurationObject[];
+  abstract getComponentConfigurator(
+    edge: Edge,
+    config: EdgeConfig,
+    websocket: Websocket,
+    service: Pick<Service, 'toast'>,
+  ): Promise<ComponentConfigurator>;
   /** What the protocol tells of this system after the items that all have. */
   protected abstract getOwnProtocolItems(): SetupProtocol['items'];
 
+  /** While the installer can say whether the system may be dimmed, the answer stays. */
+  override removeOrAddView(edge: Pick<Edge, 'isVersionAtLeast'> | null): void {
+    const isLimiterAsked = () => this.views.includes(View.ConfigurationEssLimiter14aComponent);
+    const wasAsked = isLimiterAsked();
+    super.removeOrAddView(edge);
+    if (isLimiterAsked() !== wasAsked) {
+      this.answers.isController14aActivated = !wasAsked;
+    }
+  }
+
+  protected override isAsked(view: View, edge: Pick<Edge, 'isVersionAtLeast'> | null): boolean {
+    return super.isAsked(view, edge) && !(GERMAN_VIEWS.includes(view) && isAbroad(this.answers));
+  }
+
+  getLineSideMeterFuseFields(): FormlyFieldConfig[] {
+    return ratingFields(this.translate);
+  }
+
+  getAdditionalEmergencyReserveFields(fields: FormlyFieldConfig[]): FormlyFieldConfig[] {
+    return fields;
+  }
+
+  /** Takes the answers of the feed-in step over. */
+  setFeedInLimitFields(answers: FeedInLimitation): void {
+    Object.assign(this.answers.feedInLimitation, answers);
+  }
+
+  /** Never fails: what the site doesn't tell in time has a default. */
   async getPreSettingInformationFromEdge(edge: Edge, websocket: Websocket): Promise<TowerCounts> {
     const told = await readChannels(edge, websocket, COUNT_CHANNELS, COUNT_TIMEOUT_MS);
     const [towers, modules] = [told['towers'], told['modules']].map(count => Number.parseInt(count));
     return towers > 0 && modules > 0
       ? { numberOfTowers: towers, numberOfModulesPerTower: modules }
-      : { numberOfTowers: this.battery.towers.min ?? 1, numberOfModulesPerTower: this.defaultNumberOfModules };
+      : { numberOfTowers: this.battery.towers.min ?? 1, numberOfModulesPerTower: this.facts.defaultNumberOfModules };
   }
 
   getPreSettingsFields(numberOfModulesPerTower: number, numberOfTowers: number): FormlyFieldConfig[] {
@@ -36,6 +108,7 @@ export abstract class StorageSystemIbn extends AbstractIbn {
     ];
   }
 
+  /** Never fails: what the site doesn't tell in time is missing. */
   async getSerialNumbersFromEdge(tower: number, edge: Edge, websocket: Websocket, modules: number): Promise<Record<string, string>> {
     const { battery } = this;
     const parts = partsOf(battery, tower, modules, this.translate);
@@ -49,7 +122,7 @@ export abstract class StorageSystemIbn extends AbstractIbn {
   }
 
   fillSerialNumberForms(numberOfTowers: number, modules: number, models: Record<string, string>[]): SerialNumberForm[] {
-    this.numberOfModulesPerTower = modules;
+    this.answers.numberOfModulesPerTower = modules;
     return models.map((model, tower) => ({
       header: this.battery.title(tower, numberOfTowers),
       formTower: new FormGroup({}),
@@ -58,24 +131,15 @@ export abstract class StorageSystemIbn extends AbstractIbn {
     }));
   }
 
+  /** Submits the protocol and gives its id. */
   async getProtocol(edge: Edge, websocket: Websocket): Promise<string> {
-    const { fixedParts, lotCategory } = this.battery;
-    const protocol = this.getCommonProtocolItems(edge);
+    const { answers, battery, translate } = this;
+    const { numberOfModulesPerTower: modules, serialNumbers } = answers;
+    const protocol = getCommonProtocolItems(answers, edge.id, translate);
     protocol.items.push(...this.getOwnProtocolItems());
-    const modules = this.numberOfModulesPerTower ?? this.defaultNumberOfModules;
-    this.addProtocolSerialNumbers(protocol, modules, fixedParts(0).length, fixedParts(1).length, lotCategory);
-    const { result } = await websocket.sendRequest(SubmitSetupProtocolRequest.translateFrom(protocol, this.translate));
+    const counts = { firstTower: modules + battery.fixedParts(0).length, furtherTowers: modules + battery.fixedParts(1).length };
+    protocol.lots = toLots(serialNumbers.modules, counts, battery.lotCategory, translate);
+    const { result } = await websocket.sendRequest(SubmitSetupProtocolRequest.translateFrom(protocol, translate));
     return result.setupProtocolId;
   }
-
-  protected getFeedInOptions(...types: FeedInType[]): Option<FeedInType>[] {
-    return types.map(value => ({ value, label: this.translate.instant(`INSTALLATION.PROTOCOL_FEED_IN_MANAGEMENT.${value}`) }));
-  }
-}
-
-/** Those of the controllers that are needed, in the order in which the scheduler runs them. */
-export function controllers(behaviour: SchedulerIdBehaviour, isNeeded: Record<string, unknown>): AbstractIbn['requiredControllerIds'] {
-  return Object.keys(isNeeded)
-    .filter(componentId => isNeeded[componentId])
-    .map(componentId => ({ componentId, behaviour }));
 }

@@ -1,6 +1,7 @@
 import { commission } from './commissioning.fixture';
 import { afterEach, describe, expect, test, vi } from 'vitest';
 import { SystemId, View } from '../enums';
+import type { Maxil92Ibn } from './maxil/maxil-92';
 
 const { TIRVANE_BRANA_6, TIRVANE_BRANA_10, TIRVANE_BRANA_10_GEN_2, TIRVANE_BRANA_15, TIRVANE_BRANA_20, TIRVANE_BRANA_30 } = SystemId;
 const { LUMBREL_BRANA_10, MAXIL_30_ANSCHLUSS, MAXIL_30_NETZTRENNSTELLE, MAXIL_50_BALANCING, MAXIL_92 } = SystemId;
@@ -38,7 +39,7 @@ test.each([
 ])('the EMS box $emsType narrows the choice', ({ emsType, branas, maxils }) => {
   const [variant] = commission(TIRVANE_BRANA_10, {}, {}, { emsType }).ibn.getSystemVariantFields();
   expect(variant.props!.options).toMatchObject(branas.map(size => ({ value: `Tirvane Brana ${size}` })));
-  const [subSystem] = commission(MAXIL_92, {}, {}, { emsType }).ibn.getSubSystemFields!();
+  const [subSystem] = commission<Maxil92Ibn>(MAXIL_92, {}, {}, { emsType }).ibn.getSubSystemFields();
   expect(subSystem.props!.options).toMatchObject(maxils.map(value => ({ value })));
 });
 
@@ -82,7 +83,9 @@ test.each([
 
   const [towers, modules] = counts.map(({ max }) => max!);
   const forms = ibn.fillSerialNumberForms(towers, modules, Array(towers).fill({}));
-  ibn.serialNumbers.modules = forms.flatMap(({ fieldSettings }, tower) => fieldSettings.map(() => ({ label: '', value: `${tower + 1}` })));
+  ibn.answers.serialNumbers.modules = forms.flatMap(({ fieldSettings }, tower) =>
+    fieldSettings.map(() => ({ label: '', value: `${tower + 1}` })),
+  );
   const recorded = (await protocol()).lots.map(({ category, serialNumber }) => `${category.split(' ')[1]}=${serialNumber}`);
   expect(recorded).toEqual(lots.flatMap((count, tower) => Array(count).fill(`${tower + 1}=${tower + 1}`)));
 });

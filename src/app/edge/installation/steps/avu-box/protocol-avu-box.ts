@@ -3,8 +3,8 @@ import type { FormlyFieldConfig } from '@ngx-formly/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { filter, tap } from 'rxjs';
 import { links } from '@environments/links';
-import type { AbstractIbn } from '../../abstract-ibn';
 import { IbnUtils } from '../../ibn-utils';
+import type { AbstractBranaIbn } from '../../systems/brana/abstract-brana-ibn';
 import { picture } from '../../tables';
 import { FormStep, FormStepView, type Question } from '../form-step';
 
@@ -31,10 +31,10 @@ interface Answer {
     </ax-form-step>
   `,
 })
-export class ProtocolAvuBoxComponent extends FormStep<Answer> {
+export class ProtocolAvuBoxComponent extends FormStep<Answer, AbstractBranaIbn> {
   protected readonly image = picture('avu-box');
 
-  protected ask({ avu }: AbstractIbn): Question<Answer> {
+  protected ask({ answers: { avu } }: AbstractBranaIbn): Question<Answer> {
     const serialNumber = avu?.serialNumber && IbnUtils.removePrefix(avu.serialNumber, AVU_SERIAL_NUMBER_PREFIX);
     return {
       record: this.asDraft({ yes: avu?.isIncluded === true, no: avu?.isIncluded === false, serialNumber }),
@@ -63,8 +63,8 @@ export class ProtocolAvuBoxComponent extends FormStep<Answer> {
     };
   }
 
-  protected override accept({ yes, serialNumber }: Answer, ibn: AbstractIbn): void {
-    ibn.avu = yes ? { isIncluded: true, serialNumber: AVU_SERIAL_NUMBER_PREFIX + serialNumber } : { isIncluded: false };
+  protected override accept({ yes, serialNumber }: Answer, { answers }: AbstractBranaIbn): void {
+    answers.avu = yes ? { isIncluded: true, serialNumber: AVU_SERIAL_NUMBER_PREFIX + serialNumber } : { isIncluded: false };
   }
 
   /** A box that unticks the other. */

@@ -4,10 +4,10 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { TranslatePipe } from '@ngx-translate/core';
 import playOutline from 'ionicons-svg/play-outline.svg' with { loader: 'text' };
 import { addIcons, Icon } from '@shared/components/icon/icon';
-import type { AbstractIbn } from '../../abstract-ibn';
 import type { Checklist } from '../../answers';
 import { ComponentConfigurator } from '../../configuration/component-configurator';
 import { BatteryTarget, GridSetting } from '../../enums';
+import type { Maxil92Ibn } from '../../systems/maxil/maxil-92';
 import { FormStep, FormStepView, type Question } from '../form-step';
 import { ConfigurationProgress } from '../run/configuration-progress';
 import { type ConfigurationRun, ConfigurationRuns } from '../run/configuration-run';
@@ -35,7 +35,7 @@ import { areAllFieldsChecked, untickedBelowOpenItem } from './order';
     </ax-form-step>
   `,
 })
-export class ProtocolChecklistComponent extends FormStep<Checklist> {
+export class ProtocolChecklistComponent extends FormStep<Checklist, Maxil92Ibn> {
   private readonly runs = inject(ConfigurationRuns);
   private readonly destroyRef = inject(DestroyRef);
 
@@ -50,18 +50,18 @@ export class ProtocolChecklistComponent extends FormStep<Checklist> {
     this.form.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => this.keepOrder());
   }
 
-  protected ask({ checklist, gridSetting }: AbstractIbn): Question<Checklist> {
+  protected ask({ answers: { checklist, gridSetting } }: Maxil92Ibn): Question<Checklist> {
     this.run = this.runs.open(this.edge(), this.destroyRef);
     return { record: checklist, fields: checklistFields(gridSetting ?? GridSetting.VDE_AR_N_4105, this.translate) };
   }
 
   protected startConfiguration(): void {
-    this.ibn().batteryStartStopTarget = BatteryTarget.AUTO;
+    this.ibn().answers.batteryStartStopTarget = BatteryTarget.AUTO;
     void this.run.start(this.ibn());
   }
 
   private keepOrder(): void {
-    const unticked = untickedBelowOpenItem(this.ibn().checklist);
+    const unticked = untickedBelowOpenItem(this.ibn().answers.checklist);
     if (Object.keys(unticked).length > 0) {
       this.form.patchValue(unticked);
     }

@@ -1,8 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Service } from '@shared/service/service';
-import type { AbstractIbn } from '../../abstract-ibn';
 import type { Person } from '../../answers';
+import type { StorageSystemIbn } from '../../systems/storage-system-ibn';
 import { contactFields } from '../contact-fields';
 import { FormStep, FormStepView, type Question } from '../form-step';
 
@@ -20,9 +20,9 @@ import { FormStep, FormStepView, type Question } from '../form-step';
 export class ProtocolCustomerComponent extends FormStep<Person> {
   private readonly service = inject(Service);
 
-  protected ask(ibn: AbstractIbn): Question<Person> {
+  protected ask({ answers }: StorageSystemIbn): Question<Person> {
     return {
-      record: (ibn.customer ??= { isCorporateClient: false }),
+      record: answers.customer,
       fields: contactFields(this.translate, { emailDescription: 'INSTALLATION.PROTOCOL_INSTALLER_AND_CUSTOMER.EMAIL_DESCRIPTION' }),
     };
   }

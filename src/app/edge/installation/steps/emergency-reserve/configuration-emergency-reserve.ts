@@ -1,9 +1,9 @@
 import { Component } from '@angular/core';
 import type { FormlyFieldConfig } from '@ngx-formly/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { AbstractIbn } from '../../abstract-ibn';
 import type { EmergencyReserve } from '../../answers';
 import { shownWhile } from '../../fields';
+import type { StorageSystemIbn } from '../../systems/storage-system-ibn';
 import { FormStep, FormStepView, type Question } from '../form-step';
 
 /** Asks whether the system supplies the house while the grid is down, and how much of the battery it holds back for that. */
@@ -17,8 +17,8 @@ import { FormStep, FormStepView, type Question } from '../form-step';
   `,
 })
 export class ConfigurationEmergencyReserveComponent extends FormStep<EmergencyReserve> {
-  protected ask(ibn: AbstractIbn): Question<EmergencyReserve> {
-    const record = ibn.emergencyReserve!;
+  protected ask(ibn: StorageSystemIbn): Question<EmergencyReserve> {
+    const record = ibn.answers.emergencyReserve;
     const text = (name: string) => this.translate.instant(`INSTALLATION.CONFIGURATION_EMERGENCY_RESERVE.${name}`);
     const fields: FormlyFieldConfig[] = [
       { key: 'isEnabled', type: 'checkbox', props: { label: text('IS_ENABLED') } },
@@ -30,6 +30,6 @@ export class ConfigurationEmergencyReserveComponent extends FormStep<EmergencyRe
         expressions: { 'props.description': () => `${text('RECENT')} ${record.value ?? '-'}` },
       }),
     ];
-    return { record, fields: ibn.getAdditionalEmergencyReserveFields?.(fields) ?? fields };
+    return { record, fields: ibn.getAdditionalEmergencyReserveFields(fields) };
   }
 }

@@ -1,9 +1,10 @@
 import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { AbstractIbn } from '../../abstract-ibn';
+import type { Answers } from '../../answers';
+import type { StorageSystemIbn } from '../../systems/storage-system-ibn';
 import { FormStep, FormStepView, type Question } from '../form-step';
 
-type Answer = Pick<AbstractIbn, 'isController14aActivated'>;
+type Answer = Pick<Answers, 'isController14aActivated'>;
 
 /** Asks whether the grid operator may dim what the system draws. */
 @Component({
@@ -17,7 +18,7 @@ type Answer = Pick<AbstractIbn, 'isController14aActivated'>;
   `,
 })
 export class ConfigurationEssLimiter14aComponent extends FormStep<Answer> {
-  protected ask({ isController14aActivated }: AbstractIbn): Question<Answer> {
+  protected ask({ answers: { isController14aActivated } }: StorageSystemIbn): Question<Answer> {
     const label = this.translate.instant('INSTALLATION.CONFIGURATION_ESS_LIMITER.IS_ACTIVATE');
     return {
       record: this.asDraft({ isController14aActivated }),
@@ -25,7 +26,7 @@ export class ConfigurationEssLimiter14aComponent extends FormStep<Answer> {
     };
   }
 
-  protected override accept({ isController14aActivated }: Answer, ibn: AbstractIbn): void {
-    ibn.isController14aActivated = isController14aActivated;
+  protected override accept({ isController14aActivated }: Answer, { answers }: StorageSystemIbn): void {
+    answers.isController14aActivated = isController14aActivated;
   }
 }

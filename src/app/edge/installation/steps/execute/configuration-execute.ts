@@ -27,7 +27,7 @@ export class ConfigurationExecuteComponent extends Step implements OnInit {
   /** A model with a note on its battery shows it at the first press of Next, and goes on at the second. */
   protected readonly isNoteShown = signal(false);
   private readonly note = viewChild<ElementRef<HTMLElement>>('note');
-  private readonly testWait = computed(() => this.ibn().WAIT_FOR_BATTERY_SERIAL_NUMBERS);
+  private readonly testWait = computed(() => this.ibn().facts.WAIT_FOR_BATTERY_SERIAL_NUMBERS);
 
   constructor() {
     super();
@@ -50,7 +50,7 @@ export class ConfigurationExecuteComponent extends Step implements OnInit {
   }
 
   protected onNextClicked(): void {
-    if (this.ibn().showNote && !this.isNoteShown()) {
+    if (this.ibn().facts.showNote && !this.isNoteShown()) {
       this.isNoteShown.set(true);
     } else {
       this.nextViewEvent.emit();

@@ -2,10 +2,9 @@ import { Component, computed } from '@angular/core';
 import { Validators } from '@angular/forms';
 import type { FormlyFieldConfig } from '@ngx-formly/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { AbstractIbn } from '../../abstract-ibn';
 import type { FeedInLimitation } from '../../answers';
 import { FeedInSetting, FeedInType } from '../../enums';
-import { getRundsteuerManual } from '../../manuals';
+import type { StorageSystemIbn } from '../../systems/storage-system-ibn';
 import { FormStep, FormStepView, type Question } from '../form-step';
 import { ManualLink } from '../manual-link';
 
@@ -23,13 +22,13 @@ export class ProtocolFeedInLimitationComponent extends FormStep<FeedInLimitation
   private totalPvPower?: number;
 
   protected readonly manual = computed(() => {
-    const { showRundSteuerManual, systemId } = this.ibn();
-    return showRundSteuerManual && this.answers().feedInType === FeedInType.EXTERNAL_LIMITATION ? getRundsteuerManual(systemId) : undefined;
+    const { rundsteuerManual } = this.ibn().facts;
+    return this.answers().feedInType === FeedInType.EXTERNAL_LIMITATION ? rundsteuerManual : undefined;
   });
 
-  protected ask(ibn: AbstractIbn): Question<FeedInLimitation> {
+  protected ask(ibn: StorageSystemIbn): Question<FeedInLimitation> {
     const fields = ibn.getFeedInLimitFields().map(demandTick);
-    const record = ibn.feedInLimitation;
+    const record = ibn.answers.feedInLimitation;
     this.totalPvPower = record.maximumFeedInPower;
     // To the form, this word for "none" would be an answer.
     if (record.fixedPowerFactor === FeedInSetting.Undefined) {
@@ -38,10 +37,10 @@ export class ProtocolFeedInLimitationComponent extends FormStep<FeedInLimitation
     return { record: this.asDraft(record), fields };
   }
 
-  protected override accept(record: FeedInLimitation, ibn: AbstractIbn): void {
+  protected override accept(record: FeedInLimitation, ibn: StorageSystemIbn): void {
     const maximum = record.maximumFeedInPower ?? this.totalPvPower;
-    ibn.setFeedInLimitFields?.(record);
-    ibn.feedInLimitation.maximumFeedInPower = maximum;
+    ibn.setFeedInLimitFields(record);
+    ibn.answers.feedInLimitation.maximumFeedInPower = maximum;
   }
 }
 

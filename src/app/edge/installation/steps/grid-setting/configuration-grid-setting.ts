@@ -2,12 +2,13 @@ import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import gridOutline from 'ionicons-svg/grid-outline.svg' with { loader: 'text' };
 import { addIcons } from '@shared/components/icon/icon';
-import type { AbstractIbn } from '../../abstract-ibn';
+import type { Maxil92Answers } from '../../answers';
 import { GridSetting } from '../../enums';
+import type { Maxil92Ibn } from '../../systems/maxil/maxil-92';
 import { optionsOf } from '../../tables';
 import { FormStep, FormStepView, type Question } from '../form-step';
 
-type Choice = Pick<AbstractIbn, 'gridSetting'>;
+type Choice = Pick<Maxil92Answers, 'gridSetting'>;
 
 /** Asks for the German grid code under which a Maxil 92 runs. */
 @Component({
@@ -15,13 +16,13 @@ type Choice = Pick<AbstractIbn, 'gridSetting'>;
   imports: [FormStepView, TranslatePipe],
   template: `<ax-form-step iconName="grid-outline" [step]="this" [header]="'INSTALLATION.CONFIGURATION_GRID_SETTING.TITLE' | translate" />`,
 })
-export class ConfigurationGridSettingComponent extends FormStep<Choice> {
+export class ConfigurationGridSettingComponent extends FormStep<Choice, Maxil92Ibn> {
   constructor() {
     super();
     addIcons({ gridOutline });
   }
 
-  protected ask({ gridSetting }: AbstractIbn): Question<Choice> {
+  protected ask({ answers: { gridSetting } }: Maxil92Ibn): Question<Choice> {
     const options = optionsOf(Object.values(GridSetting));
     return {
       record: this.asDraft({ gridSetting }),
@@ -29,7 +30,7 @@ export class ConfigurationGridSettingComponent extends FormStep<Choice> {
     };
   }
 
-  protected override accept({ gridSetting }: Choice, ibn: AbstractIbn): void {
-    ibn.gridSetting = gridSetting;
+  protected override accept({ gridSetting }: Choice, { answers }: Maxil92Ibn): void {
+    answers.gridSetting = gridSetting;
   }
 }

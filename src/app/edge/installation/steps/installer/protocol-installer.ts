@@ -3,8 +3,8 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { GetUserInformationRequest } from '@shared/jsonrpc/backend';
 import { Service } from '@shared/service/service';
 import type { Country } from '@shared/type/country';
-import type { AbstractIbn } from '../../abstract-ibn';
 import type { Person } from '../../answers';
+import type { StorageSystemIbn } from '../../systems/storage-system-ibn';
 import { installerFields } from '../contact-fields';
 import { FormStep, FormStepView, type Question } from '../form-step';
 
@@ -30,13 +30,13 @@ export class ProtocolInstallerComponent extends FormStep<Person> {
     return { record, fields: installerFields(this.translate) };
   }
 
-  protected override accept(installer: Person, ibn: AbstractIbn): void {
-    ibn.installer = installer;
+  protected override accept(installer: Person, { answers }: StorageSystemIbn): void {
+    answers.installer = installer;
   }
 
   /** Behind this step lies the choice of the model, and with it of the number of steps. */
   override onPreviousClicked(): void {
-    this.ibn().showViewCount = false;
+    this.ibn().answers.showViewCount = false;
     super.onPreviousClicked();
   }
 

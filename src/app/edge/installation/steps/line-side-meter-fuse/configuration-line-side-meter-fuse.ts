@@ -1,7 +1,7 @@
 import { Component, computed } from '@angular/core';
 import { toTranslatedString } from '@shared/jsonrpc/commissioning';
-import type { AbstractIbn } from '../../abstract-ibn';
 import type { LineSideMeterFuse } from '../../answers';
+import type { StorageSystemIbn } from '../../systems/storage-system-ibn';
 import { FormStep, FormStepView, type Question } from '../form-step';
 
 /** Asks for the rating of the circuit breaker ahead of the grid meter. */
@@ -11,9 +11,9 @@ import { FormStep, FormStepView, type Question } from '../form-step';
   template: `<ax-form-step [step]="this" [header]="header()" />`,
 })
 export class ConfigurationLineSideMeterFuseComponent extends FormStep<LineSideMeterFuse> {
-  protected readonly header = computed(() => toTranslatedString(this.ibn().lineSideMeterFuse.category, this.translate)!);
+  protected readonly header = computed(() => toTranslatedString(this.ibn().answers.lineSideMeterFuse.category, this.translate)!);
 
-  protected ask(ibn: AbstractIbn): Question<LineSideMeterFuse> {
-    return { record: ibn.lineSideMeterFuse, fields: ibn.getLineSideMeterFuseFields() };
+  protected ask(ibn: StorageSystemIbn): Question<LineSideMeterFuse> {
+    return { record: ibn.answers.lineSideMeterFuse, fields: ibn.getLineSideMeterFuseFields() };
   }
 }

@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { AbstractIbn } from '../../abstract-ibn';
 import { ModbusBridgeType } from '../../enums';
+import type { ComponentMaxilIbn } from '../../systems/maxil/component-maxil-ibn';
 import { picture } from '../../tables';
 import { FormStep, FormStepView, type Question } from '../form-step';
 
@@ -15,20 +15,20 @@ interface Choice {
   imports: [FormStepView, TranslatePipe],
   template: `<ax-form-step [step]="this" [header]="'INSTALLATION.CONFIGURATION_MAXIL_MODBUS_BRIDGE.HEADER' | translate" />`,
 })
-export class ConfigurationMaxilModbuBridgeComponent extends FormStep<Choice> {
-  protected ask({ modbusBridgeType = ModbusBridgeType.TCP_IP }: AbstractIbn): Question<Choice> {
+export class ConfigurationMaxilModbuBridgeComponent extends FormStep<Choice, ComponentMaxilIbn> {
+  protected ask({ answers }: ComponentMaxilIbn): Question<Choice> {
     const text = (name: string) => this.translate.instant(`INSTALLATION.CONFIGURATION_MAXIL_MODBUS_COMPONENT.${name}`);
     const options = [
       { value: ModbusBridgeType.TCP_IP, label: text('TCP_IP_LABEL'), url: picture('bridge-tcp-ip') },
       { value: ModbusBridgeType.RS485, label: text('RS485_LABEL'), url: picture('bridge-rs485') },
     ];
     return {
-      record: this.asDraft({ modbus: modbusBridgeType }),
+      record: this.asDraft({ modbus: answers.modbusBridgeType }),
       fields: [{ key: 'modbus', type: 'radio', wrappers: ['formly-field-radio-with-image'], props: { options, required: true } }],
     };
   }
 
-  protected override accept({ modbus }: Choice, ibn: AbstractIbn): void {
-    ibn.modbusBridgeType = modbus;
+  protected override accept({ modbus }: Choice, { answers }: ComponentMaxilIbn): void {
+    answers.modbusBridgeType = modbus;
   }
 }

@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { AbstractIbn } from '../../abstract-ibn';
 import type { Mppt } from '../../answers';
+import type { AbstractBranaIbn } from '../../systems/brana/abstract-brana-ibn';
 import { FormStep, FormStepView, type Question } from '../form-step';
 
 /** Asks which inputs of the inverter carry a string. */
@@ -17,13 +17,13 @@ import { FormStep, FormStepView, type Question } from '../form-step';
     </ax-form-step>
   `,
 })
-export class ConfigurationMpptSelectionComponent extends FormStep<Mppt> {
-  protected ask(ibn: AbstractIbn): Question<Mppt> {
+export class ConfigurationMpptSelectionComponent extends FormStep<Mppt, AbstractBranaIbn> {
+  protected ask(ibn: AbstractBranaIbn): Question<Mppt> {
     const inputs = ibn.inputs.map(input => ({
       key: `mppt${input}`,
       type: 'checkbox',
       wrappers: ['formly-field-checkbox-with-image'],
-      props: { label: ibn.getMpptLabel!(input, input), url: ibn.getImageUrl!(input) },
+      props: { label: ibn.getMpptLabel(input), url: ibn.getImageUrl(input) },
     }));
     const check = {
       key: 'connectionCheck',
@@ -31,6 +31,6 @@ export class ConfigurationMpptSelectionComponent extends FormStep<Mppt> {
       defaultValue: false,
       props: { label: 'Wurden alle Anschlüsse kontrolliert?' },
     };
-    return { record: ibn.mppt, fields: [...inputs, check] };
+    return { record: ibn.answers.mppt, fields: [...inputs, check] };
   }
 }

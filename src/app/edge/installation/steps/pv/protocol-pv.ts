@@ -1,11 +1,11 @@
 import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { AbstractIbn } from '../../abstract-ibn';
-import type { DcPv } from '../../answers';
+import type { BranaAnswers, DcPv } from '../../answers';
+import type { AbstractBranaIbn } from '../../systems/brana/abstract-brana-ibn';
 import { FormStep, FormStepView, type Question } from '../form-step';
 import { inputFields } from './pv-fields';
 
-type Answers = Pick<AbstractIbn, 'batteryInverter'> & { dc: DcPv[] };
+type Answers = Pick<BranaAnswers, 'batteryInverter'> & { dc: DcPv[] };
 
 /** Asks what hangs on each input of the inverter that carries a string. */
 @Component({
@@ -13,16 +13,17 @@ type Answers = Pick<AbstractIbn, 'batteryInverter'> & { dc: DcPv[] };
   imports: [FormStepView, TranslatePipe],
   template: `<ax-form-step iconName="clipboard-outline" [step]="this" [header]="'INSTALLATION.PROTOCOL_PV.TITLE_PV' | translate" />`,
 })
-export class ProtocolPvComponent extends FormStep<Answers> {
-  protected ask(ibn: AbstractIbn): Question<Answers> {
+export class ProtocolPvComponent extends FormStep<Answers, AbstractBranaIbn> {
+  protected ask(ibn: AbstractBranaIbn): Question<Answers> {
     const text = (name: string) => this.translate.instant(`INSTALLATION.PROTOCOL_PV.${name}`);
-    const connected = ibn.inputs.filter(input => ibn.mppt[`mppt${input}`]);
-    const { dc } = (ibn.pv ??= { dc: [] });
+    const { mppt, pv, batteryInverter } = ibn.answers;
+    const { dc } = pv;
+    const connected = ibn.inputs.filter(input => mppt[`mppt${input}`]);
     for (const input of connected) {
-      dc[input - 1] ??= { isSelected: ibn.maxNumberOfMppt > 0 };
+      dc[input - 1] ??= { isSelected: ibn.facts.maxNumberOfMppt > 0 };
     }
     return {
-      record: { dc, batteryInverter: (ibn.batteryInverter ??= { shadowManagementDisabled: false }) },
+      record: { dc, batteryInverter },
       fields: [
         {
           key: 'batteryInverter.shadowManagementDisabled',
@@ -34,8 +35,8 @@ export class ProtocolPvComponent extends FormStep<Answers> {
     };
   }
 
-  protected override accept({ dc }: Answers, ibn: AbstractIbn): void {
-    const isDescribed = (input: number) => ibn.mppt[`mppt${input}`] && dc[input - 1].isSelected;
-    ibn.pv = { dc: ibn.inputs.map(input => (isDescribed(input) ? dc[input - 1] : { isSelected: false })) };
+  protected override accept({ dc }: Answers, { answers, inputs }: AbstractBranaIbn): void {
+    const isDescribed = (input: number) => answers.mppt[`mppt${input}`] && dc[input - 1].isSelected;
+    answers.pv = { dc: inputs.map(input => (isDescribed(input) ? dc[input - 1] : { isSelected: false })) };
   }
 }

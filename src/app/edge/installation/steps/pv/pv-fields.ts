@@ -1,14 +1,14 @@
 import type { FormlyFieldConfig } from '@ngx-formly/core';
-import type { AbstractIbn } from '../../abstract-ibn';
 import type { DcPv } from '../../answers';
 import { numberField, shownWhile } from '../../fields';
+import type { AbstractBranaIbn } from '../../systems/brana/abstract-brana-ibn';
 import { DIRECTIONS_OPTIONS } from '../../tables';
 
 const LEAST_POWER_WP = 1000;
 
 /** What is asked about one input. A tracker with two ports is described by one of its strings. */
-export function inputFields(ibn: AbstractIbn, input: number): FormlyFieldConfig[] {
-  const hasTwoPorts = ibn.maxNumberOfMppt > 0;
+export function inputFields(ibn: AbstractBranaIbn, input: number): FormlyFieldConfig[] {
+  const hasTwoPorts = ibn.facts.maxNumberOfMppt > 0;
   const text = (name: string) => ibn.translate.instant(`INSTALLATION.PROTOCOL_PV.${name}`, { pv1: 2 * input - 1, pv2: 2 * input });
   const perString = (name: string) => text(hasTwoPorts ? `${name}_PER_STRING` : name);
   const details: FormlyFieldConfig[] = [
@@ -23,7 +23,7 @@ export function inputFields(ibn: AbstractIbn, input: number): FormlyFieldConfig[
     ...(hasTwoPorts ? [{ key: 'portsConnected', type: 'checkbox', props: { label: text('BOTH_SELECTED_LABEL') } }] : []),
   ];
   return [
-    { key: 'isSelected', type: 'checkbox', className: 'leads', props: { label: ibn.getMpptLabel!(input, input) } },
+    { key: 'isSelected', type: 'checkbox', className: 'leads', props: { label: ibn.getMpptLabel(input) } },
     ...details.map(field => shownWhile<DcPv>(pv => pv.isSelected, field)),
   ];
 }

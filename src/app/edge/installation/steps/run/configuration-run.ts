@@ -4,10 +4,10 @@ import type { Edge } from '@shared/edge/edge';
 import { GetEdgeConfigRequest } from '@shared/jsonrpc/edge';
 import { redact } from '@shared/connection/redact';
 import { Service, type ToastLevel } from '@shared/service/service';
-import type { AbstractIbn } from '../../abstract-ibn';
 import { ComponentConfigurator } from '../../configuration/component-configurator';
 import { ConfigurationState, FunctionState } from '../../configuration/configuration-object';
 import { IbnUtils } from '../../ibn-utils';
+import type { StorageSystemIbn } from '../../systems/storage-system-ibn';
 
 export const EXECUTE = 'INSTALLATION.CONFIGURATION_EXECUTE';
 
@@ -64,7 +64,7 @@ export class ConfigurationRun {
   }
 
   /** Configures a fresh site at once. Whether an existing configuration is overwritten is for the installer to say. */
-  async startOnFreshSite(ibn: AbstractIbn, testWait: number): Promise<void> {
+  async startOnFreshSite(ibn: StorageSystemIbn, testWait: number): Promise<void> {
     const configurator = this.isWaiting() ? null : await this.build(ibn);
     if (!configurator) {
       return;
@@ -77,7 +77,7 @@ export class ConfigurationRun {
     }
   }
 
-  async start(ibn: AbstractIbn, testWait = ComponentConfigurator.DELAY_FUNCTION_TEST): Promise<void> {
+  async start(ibn: StorageSystemIbn, testWait = ComponentConfigurator.DELAY_FUNCTION_TEST): Promise<void> {
     if (this.isWaiting()) {
       return;
     }
@@ -90,7 +90,7 @@ export class ConfigurationRun {
     await this.test(configurator, testWait);
   }
 
-  private async build(ibn: AbstractIbn): Promise<ComponentConfigurator | null> {
+  private async build(ibn: StorageSystemIbn): Promise<ComponentConfigurator | null> {
     const { edge, service } = this;
     this.phase.set('building');
     this.toldTrouble.set(null);

@@ -5,10 +5,10 @@ import type { FormlyFieldConfig } from '@ngx-formly/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { GeneratedForm } from '@shared/components/form/form';
 import { Service, type ToastLevel } from '@shared/service/service';
-import type { SerialNumberForm } from '../../abstract-ibn';
 import type { TowerCounts } from '../../answers';
 import { View } from '../../enums';
 import { SERIAL_NUMBERS } from '../../systems/battery';
+import type { SerialNumberForm } from '../../systems/storage-system-ibn';
 import { Doing } from '../doing';
 import { showFirstInvalid } from '../form-step';
 import { InstallationViewComponent } from '../installation-view';
@@ -16,7 +16,7 @@ import { Step } from '../step';
 import { duplicatesOf, extractSerialNumbers } from './serial-entries';
 
 /** The forms while they are being filled: for each tower, the texts by their fields. */
-interface Draft {
+interface Typed {
   counts?: TowerCounts;
   towers?: Record<string, string>[];
 }
@@ -41,10 +41,10 @@ export class ProtocolSerialNumbersComponent extends Step implements OnInit {
 
   async ngOnInit(): Promise<void> {
     const ibn = this.ibn();
-    const draft: Draft | undefined = ibn.draft;
+    const draft: Typed | undefined = this.draft().typed;
     const counts = draft?.counts ?? (await ibn.getPreSettingInformationFromEdge(this.edge(), this.service.websocket));
     await this.initializeAllFields(counts, draft?.towers);
-    if (!draft && !this.destroyRef.destroyed && counts.numberOfModulesPerTower < ibn.defaultNumberOfModules) {
+    if (!draft && !this.destroyRef.destroyed && counts.numberOfModulesPerTower < ibn.facts.defaultNumberOfModules) {
       this.toast('READ_DESCRIPTION', 'danger');
     }
   }
@@ -72,7 +72,7 @@ export class ProtocolSerialNumbersComponent extends Step implements OnInit {
     const ibn = this.ibn();
     const towers = this.forms().map(extractSerialNumbers);
     const duplicates = towers.flatMap(duplicatesOf);
-    ibn.serialNumbers = { modules: towers.flat() };
+    ibn.answers.serialNumbers = { modules: towers.flat() };
     if (duplicates.length > 0) {
       this.toast('SAME_SERIAL_NUMBERS', 'warning', { serialNumbers: duplicates.join(', ') });
       return;
@@ -95,7 +95,7 @@ export class ProtocolSerialNumbersComponent extends Step implements OnInit {
     this.forms.set(ibn.fillSerialNumberForms(numberOfTowers, modules, towers));
     this.isReadIncomplete.set(read.some(numbers => Object.keys(numbers).filter(key => key.startsWith('module')).length < modules));
     // The forms write into these records.
-    ibn.draft = { counts, towers } satisfies Draft;
+    this.draft().typed = { counts, towers } satisfies Typed;
     this.isWaiting.set(false);
   }
 

@@ -1,5 +1,5 @@
-import type { SerialNumberForm } from '../../abstract-ibn';
 import type { SerialNumber } from '../../answers';
+import type { SerialNumberForm } from '../../systems/storage-system-ibn';
 
 type Tower = Pick<SerialNumberForm, 'fieldSettings' | 'model'>;
 

@@ -2,8 +2,9 @@ import { Component, computed } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { AbstractIbn } from '../../abstract-ibn';
 import { SubSystemType } from '../../enums';
-import { MAXIL_MANUALS } from '../../manuals';
 import { System } from '../../system';
+import type { AbstractMaxilIbn } from '../../systems/maxil/abstract-maxil-ibn';
+import { MAXILS } from '../../systems/maxil/maxils';
 import { FormStep, FormStepView, type Question } from '../form-step';
 import { ManualLink } from '../manual-link';
 
@@ -24,15 +25,15 @@ interface Choice {
     </ax-form-step>
   `,
 })
-export class ConfigurationSubSystemComponent extends FormStep<Choice> {
+export class ConfigurationSubSystemComponent extends FormStep<Choice, AbstractMaxilIbn> {
   protected readonly showNote = computed(() => this.answers().subType === SubSystemType.MAXIL_92);
   protected readonly manual = computed(() => {
     const { subType } = this.answers();
-    return subType && MAXIL_MANUALS[subType];
+    return Object.values(MAXILS).find(({ subSystem }) => subSystem === subType)?.manual;
   });
 
-  protected ask(ibn: AbstractIbn): Question<Choice> {
-    return { record: {}, fields: ibn.getSubSystemFields!() };
+  protected ask(ibn: AbstractMaxilIbn): Question<Choice> {
+    return { record: {}, fields: ibn.getSubSystemFields() };
   }
 
   protected override accept({ subType }: Choice): AbstractIbn | undefined {

@@ -2,8 +2,8 @@ import { Component, computed, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { toTranslatedString } from '@shared/jsonrpc/commissioning';
 import { Service } from '@shared/service/service';
-import type { AbstractIbn } from '../../abstract-ibn';
 import { getLink, type WebLinks } from '../../enums';
+import type { StorageSystemIbn } from '../../systems/storage-system-ibn';
 import { FormStep, FormStepView, type Question } from '../form-step';
 import { summaryTables } from './summary-tables';
 
@@ -30,7 +30,8 @@ export class ConfigurationSummaryComponent extends FormStep<Confirmations> {
     })),
   );
 
-  protected ask({ gtcAndWarrantyLinks: { gtcLink, warrantyLink } }: AbstractIbn): Question<Confirmations> {
+  protected ask({ facts }: StorageSystemIbn): Question<Confirmations> {
+    const { gtcLink, warrantyLink } = facts.gtcAndWarrantyLinks;
     const text = (name: string) => this.translate.instant(`INSTALLATION.CONFIGURATION_SUMMARY.${name}`);
     const acceptance = (key: keyof Confirmations, name: string, link: WebLinks) => ({
       key,

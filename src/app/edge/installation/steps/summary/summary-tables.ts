@@ -1,15 +1,16 @@
 import { environment } from '@environments/environment';
 import { toTranslatedString, Category } from '@shared/jsonrpc/commissioning';
-import type { AbstractIbn } from '../../abstract-ibn';
 import { type Person, type SummaryTable, ratingOf } from '../../answers';
 import { IbnUtils } from '../../ibn-utils';
+import type { StorageSystemIbn } from '../../systems/storage-system-ibn';
 
 /** All that has been answered: what every system has, then the model's own. */
-export function summaryTables(ibn: AbstractIbn, edgeId: string, now: Date): SummaryTable[] {
-  const { translate, lineSideMeterFuse: fuse, installer, customer, location } = ibn;
+export function summaryTables(ibn: StorageSystemIbn, edgeId: string, now: Date): SummaryTable[] {
+  const { answers, translate } = ibn;
+  const { lineSideMeterFuse: fuse, installer, customer, location } = answers;
   const text = (name: string) =>
     translate.instant(`INSTALLATION.CONFIGURATION_SUMMARY.${name}`, { edgeShortName: environment.edgeShortName });
-  const tableOf = (header: Category, person: Person = {}) => ({ header, rows: IbnUtils.fillData(person, header, translate) });
+  const tableOf = (header: Category, person: Person) => ({ header, rows: IbnUtils.fillData(person, header, translate) });
   const tables: SummaryTable[] = [
     {
       header: Category.GENERAL,
@@ -21,7 +22,7 @@ export function summaryTables(ibn: AbstractIbn, edgeId: string, now: Date): Summ
     },
     tableOf(Category.INSTALLER, installer),
     tableOf(Category.CUSTOMER, customer),
-    ...(location?.isEqualToCustomerData ? [] : [tableOf(Category.BATTERY_LOCATION, location)]),
+    ...(location.isEqualToCustomerData ? [] : [tableOf(Category.BATTERY_LOCATION, location)]),
   ];
   ibn.addSystemSpecificFields(tables);
   return tables;

@@ -1,10 +1,13 @@
 import { Component, computed } from '@angular/core';
 import type { AbstractIbn } from '../../abstract-ibn';
 import type { SystemId } from '../../enums';
-import { BRANA_MANUALS } from '../../manuals';
 import { System } from '../../system';
+import { BRANAS } from '../../systems/brana/branas';
+import type { StorageSystemIbn } from '../../systems/storage-system-ibn';
 import { FormStep, FormStepView, type Question } from '../form-step';
 import { ManualLink } from '../manual-link';
+
+const MANUALS: Partial<Record<SystemId, { manual: string }>> = BRANAS;
 
 interface Choice {
   system?: SystemId;
@@ -23,16 +26,16 @@ interface Choice {
 export class ConfigurationSystemVariantComponent extends FormStep<Choice> {
   protected readonly manual = computed(() => {
     const { system } = this.answers();
-    return system ? BRANA_MANUALS[system] : undefined;
+    return system ? MANUALS[system]?.manual : undefined;
   });
 
-  protected ask(ibn: AbstractIbn): Question<Choice> {
+  protected ask(ibn: StorageSystemIbn): Question<Choice> {
     return { record: {}, fields: ibn.getSystemVariantFields() };
   }
 
   protected override accept({ system }: Choice): AbstractIbn {
     const ibn = System.getSystemObjectFromSystemId(system!, this.translate)!;
-    ibn.showViewCount = true;
+    ibn.answers.showViewCount = true;
     return ibn;
   }
 }

@@ -30,7 +30,7 @@ interface Choice {
     </ax-form-step>
   `,
 })
-export class ConfigurationSystemComponent extends FormStep<Choice> {
+export class ConfigurationSystemComponent extends FormStep<Choice, AbstractIbn> {
   private readonly service = inject(Service);
 
   protected readonly manual = environment.theme === 'Lumbrel' ? links.MANUALS.SYSTEM.BRANA.BRANA_10 : undefined;

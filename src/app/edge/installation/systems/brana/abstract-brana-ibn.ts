@@ -1,106 +1,99 @@
 import type { FormlyFieldConfig } from '@ngx-formly/core';
+import type { Websocket } from '@shared/connection/websocket';
 import type { Edge } from '@shared/edge/edge';
 import type { EdgeConfig } from '@shared/edge/edge-config';
-import type { AppProperties, EstimatedConfig } from '@shared/jsonrpc/app-manager';
+import type { AppProperties } from '@shared/jsonrpc/app-manager';
 import { Category, type SetupProtocol } from '@shared/jsonrpc/commissioning';
-import type { Websocket } from '@shared/connection/websocket';
 import type { GridMeterCategory } from '@shared/type/meter';
 import type { Translate } from '@shared/type/translate';
-import { SchedulerIdBehaviour } from '../../abstract-ibn';
-import type { EmergencyReserve, FeedInLimitation, SummaryTable } from '../../answers';
-import { AppCenterUtil } from '../../configuration/app-center-util';
+import { type BranaAnswers, type FeedInLimitation, firstAnswers, SchedulerIdBehaviour, type SummaryTable } from '../../answers';
+import { AppCenterUtil, type SystemApp } from '../../configuration/app-center-util';
 import { ComponentConfigurator } from '../../configuration/component-configurator';
 import { isCoreComponent } from '../../configuration/configuration-object';
-import { FeedInSetting, FeedInType, type SystemId } from '../../enums';
+import { FeedInSetting, FeedInType } from '../../enums';
 import { type Option, optionsOf, picture } from '../../tables';
 import type { Battery } from '../battery';
-import { controllers, StorageSystemIbn } from '../storage-system-ibn';
-import { commonBranaProperties, feedInAndMeterProperties, inputProperties } from './brana-app';
+import { getCommonFeedInLimitsFields } from '../common-fields';
+import { controllers } from '../controllers';
+import { StorageSystemIbn } from '../storage-system-ibn';
+import { offeredWith } from '../system-facts';
+import { commonBranaProperties, inputProperties } from './brana-app';
 import { branaBattery } from './brana-battery';
-import type { BranaFacts } from './brana-facts';
-import { inverterFields, variantsFor } from './brana-fields';
+import { type BranaFacts, branaViews, inputsOf } from './brana-facts';
+import { inverterFields } from './brana-fields';
 import { branaProtocolItems, branaTables, meterLabel } from './brana-report';
+import { type BranaId, BRANAS } from './branas';
+
+const FEED_IN_TYPES = [FeedInType.DYNAMIC_LIMITATION, FeedInType.EXTERNAL_LIMITATION, FeedInType.NO_LIMITATION];
 
 /** A storage system for homes. One app of the site's app manager sets it up. */
-export abstract class AbstractBranaIbn extends StorageSystemIbn {
-  readonly systemId: SystemId;
-  override showRundSteuerManual = true;
-  override defaultNumberOfModules = 5;
-  override emergencyReserve: EmergencyReserve = { isEnabled: true, minValue: 5, value: 20, isReserveSocEnabled: false };
-  override feedInLimitation: FeedInLimitation = {
-    feedInType: FeedInType.NO_LIMITATION,
-    maximumFeedInPower: 0,
-    naProtection: false,
-    feedInSetting: FeedInSetting.QuEnableCurve,
-    fixedPowerFactor: FeedInSetting.Undefined,
-    isManualProperlyFollowedAndRead: false,
+export abstract class AbstractBranaIbn extends StorageSystemIbn<BranaFacts> {
+  readonly inputs = inputsOf(this.facts);
+  override readonly answers: BranaAnswers = {
+    ...firstAnswers(),
+    emergencyReserve: { isEnabled: true, minValue: 5, value: 20, isReserveSocEnabled: false },
+    lineSideMeterFuse: { category: Category.LINE_SIDE_METER_FUSE_BRANA },
+    feedInLimitation: {
+      feedInType: FeedInType.NO_LIMITATION,
+      maximumFeedInPower: 0,
+      naProtection: false,
+      feedInSetting: FeedInSetting.QuEnableCurve,
+      fixedPowerFactor: FeedInSetting.Undefined,
+      isManualProperlyFollowedAndRead: false,
+    },
+    energyFlowMeter: { meter: this.facts.defaultEnergyFlowMeter },
+    mppt: Object.fromEntries(this.inputs.map(input => [`mppt${input}`, !this.facts.pictures])),
+    pv: { dc: [] },
+    batteryInverter: { shadowManagementDisabled: false },
+    numberOfModulesPerTower: this.facts.defaultNumberOfModules,
   };
-  /** Asked for once in a commissioning. */
-  estimatedConfig?: EstimatedConfig;
 
-  // Not stored with the answers.
-  readonly #facts: BranaFacts;
-
-  constructor(facts: BranaFacts, translate: Translate) {
-    super(facts.views, translate);
-    const isPaired = facts.inputStyle.stringsPerInput > 1;
-    this.#facts = facts;
-    this.systemId = facts.systemId;
-    this.systemType = facts.systemType;
-    this.defaultEnergyFlowMeter = facts.standardMeter;
-    this.maxNumberOfPvStrings = facts.inputs * facts.inputStyle.stringsPerInput;
-    this.maxNumberOfMppt = isPaired ? facts.inputs : 0;
-    this.mppt = { ...(isPaired && { connectionCheck: false }), ...Object.fromEntries(this.inputs.map(input => [`mppt${input}`, false])) };
+  constructor(systemId: BranaId, translate: Translate) {
+    super(systemId, BRANAS[systemId], branaViews(BRANAS[systemId]), translate);
   }
 
   protected get battery(): Battery {
-    return branaBattery(this.#facts, this.translate);
-  }
-
-  override removeOrAddView(edge: Pick<Edge, 'isVersionAtLeast'> | null): void {
-    super.removeOrAddView(edge);
-    this.removeOrAddEssLimiter14aView();
-  }
-
-  override setNonAbstractFields({ estimatedConfig }: Partial<this>): void {
-    this.estimatedConfig = estimatedConfig;
+    return branaBattery(this.facts, this.translate);
   }
 
   getSystemVariantFields(): FormlyFieldConfig[] {
     const label = this.translate.instant('INSTALLATION.CONFIGURATION_SYSTEM.PRODUCT_NAME');
-    return [{ key: 'system', type: 'radio', props: { label, options: optionsOf(variantsFor(this.getEmsType())), required: true } }];
+    const options = optionsOf(offeredWith(this.getEmsType(), BRANAS));
+    return [{ key: 'system', type: 'radio', props: { label, options, required: true } }];
   }
 
-  override getEnergyFlowMeterFields(): Option<GridMeterCategory>[] {
-    return this.#facts.meters.map(value => ({ value, label: meterLabel(this, value) }));
+  getEnergyFlowMeterFields(): Option<GridMeterCategory>[] {
+    return this.facts.meters.map(value => ({ value, label: meterLabel(this, value) }));
   }
 
-  override getMpptLabel(input: number): string {
-    return this.#facts.inputStyle.label(input, this.translate);
+  getMpptLabel(input: number): string {
+    return this.facts.inputStyle.label(input, this.translate);
   }
 
-  override getImageUrl(input: number): string {
-    return picture(`${this.#facts.pictures}-mppt-${input}`);
+  getImageUrl(input: number): string {
+    return picture(`${this.facts.pictures}-mppt-${input}`);
   }
 
   getFeedInLimitFields(): FormlyFieldConfig[] {
-    const { feedInLimitation } = this;
-    const installed = (this.pv?.dc ?? []).reduce((sum, { isSelected, value }) => sum + (isSelected ? Number(value ?? 0) : 0), 0);
-    feedInLimitation.maximumFeedInPower = Math.min(installed, this.maxFeedInLimit);
+    const { answers, facts, translate } = this;
+    const { feedInLimitation } = answers;
+    const installed = answers.pv.dc.reduce((sum, { isSelected, value }) => sum + (isSelected ? Number(value ?? 0) : 0), 0);
+    const proposal = Math.min(installed, facts.maxFeedInLimit);
+    feedInLimitation.maximumFeedInPower = proposal;
     feedInLimitation.isManualProperlyFollowedAndRead ||= undefined;
-    const options = this.getFeedInOptions(FeedInType.DYNAMIC_LIMITATION, FeedInType.EXTERNAL_LIMITATION, FeedInType.NO_LIMITATION);
-    return [...this.getCommonFeedInLimitsFields(feedInLimitation.maximumFeedInPower, options), ...inverterFields(this.translate)];
+    return [...getCommonFeedInLimitsFields(proposal, facts.maxFeedInLimit, FEED_IN_TYPES, translate), ...inverterFields(translate)];
   }
 
   override setFeedInLimitFields(answers: FeedInLimitation): void {
-    Object.assign(this.feedInLimitation, answers, {
+    super.setFeedInLimitFields({
+      ...answers,
       feedInSetting: answers.feedInSetting ?? FeedInSetting.Undefined,
       fixedPowerFactor: answers.fixedPowerFactor ?? FeedInSetting.Undefined,
     });
   }
 
   addSystemSpecificFields(tables: SummaryTable[]): void {
-    tables.push({ header: Category.BATTERY, rows: this.addCustomBatteryData() }, ...branaTables(this));
+    tables.push(...branaTables(this));
   }
 
   protected getOwnProtocolItems(): SetupProtocol['items'] {
@@ -108,9 +101,9 @@ export abstract class AbstractBranaIbn extends StorageSystemIbn {
   }
 
   setRequiredControllers(): void {
-    this.requiredControllerIds = controllers(SchedulerIdBehaviour.MANAGED_BY_APP_MANAGER, {
-      ctrlEmergencyCapacityReserve0: this.emergencyReserve.isEnabled,
-      ctrlEssLimiter14a0: this.isController14aActivated,
+    this.answers.requiredControllerIds = controllers(SchedulerIdBehaviour.MANAGED_BY_APP_MANAGER, {
+      ctrlEmergencyCapacityReserve0: this.answers.emergencyReserve.isEnabled,
+      ctrlEssLimiter14a0: this.answers.isController14aActivated,
       ctrlGridOptimizedCharge0: true,
       ctrlEssSurplusFeedToGrid0: true,
       ctrlBalancing0: true,
@@ -118,21 +111,26 @@ export abstract class AbstractBranaIbn extends StorageSystemIbn {
   }
 
   async getComponentConfigurator(edge: Edge, config: EdgeConfig, websocket: Websocket): Promise<ComponentConfigurator> {
-    const app = { appId: this.#facts.appId, alias: this.#facts.appAlias, properties: this.getBranaAppProperties() };
-    this.estimatedConfig ??= await AppCenterUtil.getEstimatedConfig(edge, websocket, app);
+    const app = this.getSiteSettings(this.answers);
+    this.answers.estimatedConfig ??= await AppCenterUtil.getEstimatedConfig(edge, websocket, app);
     const configurator = new ComponentConfigurator(edge, config, websocket);
     configurator.addInstallAppCallback(() => AppCenterUtil.createOrUpdateApp(edge, websocket, app));
-    for (const object of AppCenterUtil.toConfigurationObjects(edge, this.estimatedConfig)) {
+    for (const object of AppCenterUtil.toConfigurationObjects(edge, this.answers.estimatedConfig)) {
       configurator.add(isCoreComponent(object.componentId) ? { ...object, alias: object.componentId } : object);
     }
     return configurator;
   }
 
-  getBranaAppProperties(): AppProperties {
-    return { ...commonBranaProperties(this), ...this.additonalBranaProperties(), ...inputProperties(this, this.#facts) };
+  getSiteSettings(answers: BranaAnswers): SystemApp {
+    return { appId: this.facts.appId, alias: this.facts.appAlias, properties: this.getBranaAppProperties(answers) };
   }
 
-  protected additonalBranaProperties(): AppProperties {
-    return feedInAndMeterProperties(this);
+  private getBranaAppProperties(answers: BranaAnswers): AppProperties {
+    const { additonalBranaProperties, inputStyle } = this.facts;
+    return {
+      ...commonBranaProperties(answers),
+      ...additonalBranaProperties(answers),
+      ...inputProperties(answers, this.inputs, inputStyle.propertyNames),
+    };
   }
 }

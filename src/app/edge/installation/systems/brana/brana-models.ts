@@ -1,59 +1,20 @@
-import type { AppProperties } from '@shared/jsonrpc/app-manager';
-import { GridMeterCategory } from '@shared/type/meter';
 import type { Translate } from '@shared/type/translate';
-import type { EnergyFlowMeter, Mppt } from '../../answers';
+import { SystemId } from '../../enums';
 import { AbstractBranaIbn } from './abstract-brana-ibn';
-import { firstGenerationProperties } from './brana-app';
-import { BRANA_6, BRANA_10, BRANA_10_GEN_2, BRANA_10_LUMBREL, BRANA_15, BRANA_20, BRANA_30 } from './brana-facts';
+import type { BranaId } from './branas';
 
-/** The first generation has no steps for its inputs and its meter: these answers are given. */
-abstract class AbstractBrana10Ibn extends AbstractBranaIbn {
-  override mppt: Mppt = { mppt1: true, mppt2: true };
-  override energyFlowMeter: EnergyFlowMeter = { meter: GridMeterCategory.SMART_METER };
-
-  protected override additonalBranaProperties(): AppProperties {
-    return firstGenerationProperties(this);
-  }
+function modelOf(systemId: BranaId) {
+  return class extends AbstractBranaIbn {
+    constructor(translate: Translate) {
+      super(systemId, translate);
+    }
+  };
 }
 
-export class Brana10TirvaneIbn extends AbstractBrana10Ibn {
-  constructor(translate: Translate) {
-    super(BRANA_10, translate);
-  }
-}
-
-export class Brana10LumbrelIbn extends AbstractBrana10Ibn {
-  constructor(translate: Translate) {
-    super(BRANA_10_LUMBREL, translate);
-  }
-}
-
-export class Brana6Gen2TirvaneIbn extends AbstractBranaIbn {
-  constructor(translate: Translate) {
-    super(BRANA_6, translate);
-  }
-}
-
-export class Brana10Gen2TirvaneIbn extends AbstractBranaIbn {
-  constructor(translate: Translate) {
-    super(BRANA_10_GEN_2, translate);
-  }
-}
-
-export class Brana15Gen2TirvaneIbn extends AbstractBranaIbn {
-  constructor(translate: Translate) {
-    super(BRANA_15, translate);
-  }
-}
-
-export class Brana20TirvaneIbn extends AbstractBranaIbn {
-  constructor(translate: Translate) {
-    super(BRANA_20, translate);
-  }
-}
-
-export class Brana30TirvaneIbn extends AbstractBranaIbn {
-  constructor(translate: Translate) {
-    super(BRANA_30, translate);
-  }
-}
+export const Brana6Gen2TirvaneIbn = modelOf(SystemId.TIRVANE_BRANA_6);
+export const Brana10TirvaneIbn = modelOf(SystemId.TIRVANE_BRANA_10);
+export const Brana10Gen2TirvaneIbn = modelOf(SystemId.TIRVANE_BRANA_10_GEN_2);
+export const Brana15Gen2TirvaneIbn = modelOf(SystemId.TIRVANE_BRANA_15);
+export const Brana20TirvaneIbn = modelOf(SystemId.TIRVANE_BRANA_20);
+export const Brana30TirvaneIbn = modelOf(SystemId.TIRVANE_BRANA_30);
+export const Brana10LumbrelIbn = modelOf(SystemId.LUMBREL_BRANA_10);

@@ -1,11 +1,10 @@
 import { Category, type SetupProtocol } from '@shared/jsonrpc/commissioning';
 import { GridMeterCategory, toGridMeterCategoryLabelString } from '@shared/type/meter';
-import type { AbstractIbn } from '../../abstract-ibn';
-import type { SummaryRow, SummaryTable } from '../../answers';
+import type { BranaAnswers, SummaryRow, SummaryTable } from '../../answers';
 import { FeedInSetting, FeedInType } from '../../enums';
 import { yesOrNo } from '../../protocol';
-import { countryRow, type Line, limiterRow, toItems, toRows } from '../report';
-import { stringsOf } from './brana-facts';
+import { batteryRows, countryRow, type Line, limiterRow, toItems, toRows } from '../report';
+import { type Brana, stringsOf } from './brana-facts';
 
 // What the summary shows of a Brana before it is configured, and what the protocol records afterwards.
 
@@ -34,36 +33,40 @@ const PROTOCOL_LABELS: InputLabels = {
   modulesPerString: `${PV}.NUMBER_OF_MODULES_WITH_LABEL`,
 };
 
-/** The tables after that of the battery. */
-export function branaTables(ibn: AbstractIbn): SummaryTable[] {
+export function branaTables(brana: Brana): SummaryTable[] {
+  const { answers, facts, translate } = brana;
   return [
-    { header: Category.INVERTER, rows: inverterRows(ibn) },
-    { header: Category.PRODUCER, rows: inputRows(ibn, SUMMARY_LABELS, mppt => ({ mppt, symbol: '' })) },
-    { header: Category.GRID, rows: gridRows(ibn) },
-    { header: Category.AVU, rows: avuRows(ibn) },
+    { header: Category.BATTERY, rows: batteryRows(answers.emergencyReserve, facts.systemType, translate) },
+    { header: Category.INVERTER, rows: inverterRows(brana) },
+    { header: Category.PRODUCER, rows: inputRows(brana, SUMMARY_LABELS, mppt => ({ mppt, symbol: '' })) },
+    { header: Category.GRID, rows: gridRows(brana) },
+    { header: Category.AVU, rows: avuRows(brana) },
   ].filter(({ rows }) => rows.length > 0);
 }
 
-export function branaProtocolItems(ibn: AbstractIbn): SetupProtocol['items'] {
-  const inputs = inputRows(ibn, PROTOCOL_LABELS, number => ({ label: 'MPPT', number, symbol: '[Wp]' }));
+export function branaProtocolItems(brana: Brana): SetupProtocol['items'] {
+  const inputs = inputRows(brana, PROTOCOL_LABELS, number => ({ label: 'MPPT', number, symbol: '[Wp]' }));
   return [
-    ...toItems(Category.GRID, gridRows(ibn)),
-    ...toItems(Category.EMERGENCY_RESERVE, reserveRows(ibn)),
+    ...toItems(Category.GRID, gridRows(brana)),
+    ...toItems(Category.EMERGENCY_RESERVE, reserveRows(brana)),
     ...toItems(Category.DC_PV_INSTALLATION, inputs),
-    ...toItems(Category.FEED_IN_MANAGEMENT, ibn.feedInLimitation.feedInType === FeedInType.DYNAMIC_LIMITATION ? feedInRows(ibn) : []),
-    ...toItems(Category.AVU, avuRows(ibn)),
+    ...toItems(
+      Category.FEED_IN_MANAGEMENT,
+      brana.answers.feedInLimitation.feedInType === FeedInType.DYNAMIC_LIMITATION ? feedInRows(brana) : [],
+    ),
+    ...toItems(Category.AVU, avuRows(brana)),
   ];
 }
 
 /** Tells also whether the meter comes with the system. */
-export function meterLabel({ defaultEnergyFlowMeter, translate }: AbstractIbn, meter: GridMeterCategory): string {
-  const type = translate.instant(`${METER}.METER.TYPE.${meter === defaultEnergyFlowMeter ? 'STANDARD' : 'OPTIONAL'}`);
+export function meterLabel({ facts, translate }: Brana, meter: GridMeterCategory): string {
+  const type = translate.instant(`${METER}.METER.TYPE.${meter === facts.defaultEnergyFlowMeter ? 'STANDARD' : 'OPTIONAL'}`);
   return toGridMeterCategoryLabelString(meter, translate, type)!;
 }
 
-function inverterRows(ibn: AbstractIbn): SummaryRow[] {
-  const { feedInType, maximumFeedInPower, feedInSetting = FeedInSetting.Undefined, naProtection = false } = ibn.feedInLimitation;
-  const isShadeManagementOff = yesOrNo(ibn.batteryInverter?.shadowManagementDisabled, ibn.translate);
+function inverterRows({ answers, translate }: Brana): SummaryRow[] {
+  const { feedInType, maximumFeedInPower, feedInSetting = FeedInSetting.Undefined, naProtection = false } = answers.feedInLimitation;
+  const isShadeManagementOff = yesOrNo(answers.batteryInverter.shadowManagementDisabled, translate);
   const limitation: Line[] =
     feedInType === FeedInType.DYNAMIC_LIMITATION
       ? [
@@ -72,51 +75,57 @@ function inverterRows(ibn: AbstractIbn): SummaryRow[] {
           ['Index.TYPE', feedInSetting],
         ]
       : [[`${FEED_IN}.SHADE_MANAGEMENT_DEACTIVATED`, isShadeManagementOff]];
-  return [...toRows(ibn, ...limitation, powerFactorLine(ibn), [`${FEED_IN}.NA_PROTECTION`, naProtection]), countryRow(ibn)];
+  const rows = toRows(translate, ...limitation, powerFactorLine(answers), [`${FEED_IN}.NA_PROTECTION`, naProtection]);
+  return [...rows, countryRow(answers, translate)];
 }
 
-function feedInRows(ibn: AbstractIbn): SummaryRow[] {
-  const { feedInSetting, naProtection } = ibn.feedInLimitation;
-  return toRows(ibn, [`${FEED_IN}.CHOOSE`, feedInSetting], powerFactorLine(ibn), [
+function feedInRows({ answers, translate }: Brana): SummaryRow[] {
+  const { feedInSetting, naProtection } = answers.feedInLimitation;
+  return toRows(translate, [`${FEED_IN}.CHOOSE`, feedInSetting], powerFactorLine(answers), [
     `${FEED_IN}.NA_PROTECTION`,
-    yesOrNo(naProtection, ibn.translate),
+    yesOrNo(naProtection, translate),
   ]);
 }
 
-function powerFactorLine({ feedInLimitation: { feedInSetting, fixedPowerFactor } }: AbstractIbn): Line {
+function powerFactorLine({ feedInLimitation: { feedInSetting, fixedPowerFactor } }: BranaAnswers): Line {
   return feedInSetting === FeedInSetting.FixedPowerFactor && [`${FEED_IN}.CONSTANT_VALUE`, fixedPowerFactor];
 }
 
 /** An input without a string has no rows, and the others keep their numbers. */
-function inputRows(ibn: AbstractIbn, labels: InputLabels, paramsOf: (input: number) => Record<string, unknown>): SummaryRow[] {
-  return (ibn.pv?.dc ?? []).flatMap((dc, index) => {
+function inputRows(
+  { answers, facts, translate }: Brana,
+  labels: InputLabels,
+  paramsOf: (input: number) => Record<string, unknown>,
+): SummaryRow[] {
+  return answers.pv.dc.flatMap((dc, index) => {
     const params = paramsOf(index + 1);
     const line = (fact: keyof InputLabels): Line => [labels[fact], dc[fact], params];
     const optional = (['orientation', 'moduleType', 'modulesPerString'] as const).filter(fact => dc[fact]).map(line);
-    const ports: Line = ibn.maxNumberOfMppt > 0 && [
+    const ports: Line = facts.maxNumberOfMppt > 0 && [
       `${SUMMARY}.BOTH_SELECTED_LABEL`,
-      yesOrNo(dc.portsConnected, ibn.translate),
+      yesOrNo(dc.portsConnected, translate),
       stringsOf(index + 1),
     ];
-    return dc.isSelected ? toRows(ibn, line('alias'), line('value'), ...optional, ports) : [];
+    return dc.isSelected ? toRows(translate, line('alias'), line('value'), ...optional, ports) : [];
   });
 }
 
-function gridRows(ibn: AbstractIbn): SummaryRow[] {
-  const { meter = ibn.defaultEnergyFlowMeter!, value } = ibn.energyFlowMeter ?? {};
+function gridRows(brana: Brana): SummaryRow[] {
+  const { answers, translate } = brana;
+  const { meter, value } = answers.energyFlowMeter;
   const ratio: Line = meter === GridMeterCategory.COMMERCIAL_METER && [`${METER}.CONVERTER_RATIO`, String(value)];
-  return [...toRows(ibn, [`${METER}.METER.LABEL`, meterLabel(ibn, meter)], ratio), limiterRow(ibn)];
+  return [...toRows(translate, [`${METER}.METER.LABEL`, meterLabel(brana, meter)], ratio), limiterRow(answers, translate)];
 }
 
-function reserveRows(ibn: AbstractIbn): SummaryRow[] {
-  const { isEnabled = false, isReserveSocEnabled = false, value } = ibn.emergencyReserve ?? {};
+function reserveRows({ answers, translate }: Brana): SummaryRow[] {
+  const { isEnabled, isReserveSocEnabled, value } = answers.emergencyReserve;
   return toRows(
-    ibn,
-    [`${RESERVE}.EMERGENCY_RESERVE_LABEL`, yesOrNo(isEnabled, ibn.translate), { symbol: '?' }],
-    isEnabled && isReserveSocEnabled && [`${RESERVE}.EMERGENCY_RESERVE`, value, { symbol: '[%]' }],
+    translate,
+    [`${RESERVE}.EMERGENCY_RESERVE_LABEL`, yesOrNo(isEnabled, translate), { symbol: '?' }],
+    isEnabled && isReserveSocEnabled === true && [`${RESERVE}.EMERGENCY_RESERVE`, value, { symbol: '[%]' }],
   );
 }
 
-function avuRows(ibn: AbstractIbn): SummaryRow[] {
-  return ibn.avu?.isIncluded ? toRows(ibn, ['INSTALLATION.PROTOCOL_AVU_BOX.SERIAL_NUMBER', ibn.avu.serialNumber]) : [];
+function avuRows({ answers: { avu }, translate }: Brana): SummaryRow[] {
+  return avu?.isIncluded ? toRows(translate, ['INSTALLATION.PROTOCOL_AVU_BOX.SERIAL_NUMBER', avu.serialNumber]) : [];
 }

@@ -1,9 +1,9 @@
-import { commission } from '../commissioning.fixture';
+import { commission, type SomeAnswers } from '../commissioning.fixture';
 import { expect, test } from 'vitest';
 import { Country } from '@shared/type/country';
 import { GridMeterCategory } from '@shared/type/meter';
-import type { AbstractIbn } from '../../abstract-ibn';
 import { FeedInSetting, FeedInType, SystemId } from '../../enums';
+import type { AbstractBranaIbn } from './abstract-brana-ibn';
 
 const { SMART_METER, COMMERCIAL_METER, INTEGRATED_METER } = GridMeterCategory;
 
@@ -12,7 +12,7 @@ const WEST = { isSelected: true, alias: 'West', value: 20000, moduleType: 'M1', 
 const UNUSED = { isSelected: false };
 
 /** An installer who has said yes to all that can be switched on. */
-const EVERYTHING: Partial<AbstractIbn> = {
+const EVERYTHING: SomeAnswers = {
   avu: { isIncluded: true, serialNumber: 'KBA123456789' },
   emergencyReserve: { isEnabled: true, isReserveSocEnabled: true, value: 30, minValue: 5 },
   energyFlowMeter: { meter: COMMERCIAL_METER, value: 400 },
@@ -28,7 +28,7 @@ const EVERYTHING: Partial<AbstractIbn> = {
 };
 
 /** One who has said no, for a site that stands abroad. */
-const NOTHING: Partial<AbstractIbn> = {
+const NOTHING: SomeAnswers = {
   location: { isEqualToCustomerData: false, country: Country.NETHERLANDS },
   avu: { isIncluded: false },
   emergencyReserve: { isEnabled: false, minValue: 5 },
@@ -38,7 +38,7 @@ const NOTHING: Partial<AbstractIbn> = {
 };
 
 /** The app as the site is asked to install it, its properties in their order. */
-async function installedApp(systemId: SystemId, answers: Partial<AbstractIbn>) {
+async function installedApp(systemId: SystemId, answers: SomeAnswers) {
   const { configurator, sent } = commission(systemId, answers);
   await (await configurator()).start();
   const [{ appId, alias, properties }] = sent('addAppInstance');
@@ -87,7 +87,7 @@ test('the estimate is asked for once, also over a reload; an app that is there g
   const first = commission(SystemId.TIRVANE_BRANA_6, EVERYTHING, { getEstimatedConfiguration: { configurations } });
   await first.configurator();
 
-  const stored = { ...JSON.parse(JSON.stringify(first.ibn)), isController14aActivated: false };
+  const stored = { ...JSON.parse(JSON.stringify(first.ibn.answers)), isController14aActivated: false };
   const second = commission(SystemId.TIRVANE_BRANA_6, stored, {
     getAppInstances: { instances: [{ instanceId: 'a' }, { instanceId: 'b' }] },
   });
@@ -105,7 +105,7 @@ test.each([
 ])('the installed power proposes a feed-in of $maximum W', ({ dc, maximum }) => {
   const { ibn } = commission(SystemId.TIRVANE_BRANA_20, { pv: { dc } });
   ibn.getFeedInLimitFields();
-  expect(ibn.feedInLimitation.maximumFeedInPower).toBe(maximum);
+  expect(ibn.answers.feedInLimitation.maximumFeedInPower).toBe(maximum);
 });
 
 test.each([
@@ -117,9 +117,9 @@ test.each([
     meters: ['WITH_CT STANDARD', 'WITHOUT_CT'],
   },
 ])('the inputs and meters of the $systemId', ({ systemId, inputs, meters }) => {
-  const { ibn } = commission(systemId);
-  expect(ibn.inputs.map(input => ibn.getMpptLabel!(input, input))).toEqual(inputs);
-  expect(ibn.getEnergyFlowMeterFields!().map(({ label }) => label)).toEqual(meters);
+  const { ibn } = commission<AbstractBranaIbn>(systemId);
+  expect(ibn.inputs.map(input => ibn.getMpptLabel(input))).toEqual(inputs);
+  expect(ibn.getEnergyFlowMeterFields().map(({ label }) => label)).toEqual(meters);
 });
 
 test('protocol, summary and scheduler tell all that was switched on', async () => {

@@ -1,33 +1,41 @@
 import type { FormlyFieldConfig } from '@ngx-formly/core';
 import { Category, type SetupProtocol } from '@shared/jsonrpc/commissioning';
-import type { EmergencyReserve, LineSideMeterFuse, SummaryRow, SummaryTable } from '../../answers';
-import { EmsType, FeedInType, SubSystemType, SystemType, WebLinks } from '../../enums';
+import type { Translate } from '@shared/type/translate';
+import { type Answers, firstAnswers, type SummaryRow, type SummaryTable } from '../../answers';
+import { FeedInType, type SystemId } from '../../enums';
 import { numberField } from '../../fields';
 import { GridMeter, optionsOf } from '../../tables';
-import { countryRow, type Line, toRows } from '../report';
+import type { Battery } from '../battery';
+import { getCommonFeedInLimitsFields } from '../common-fields';
+import { batteryRows, countryRow, type Line, toRows } from '../report';
 import { StorageSystemIbn } from '../storage-system-ibn';
+import { offeredWith } from '../system-facts';
+import { type MaxilFacts, MAXILS } from './maxils';
 
 const FEED_IN = 'INSTALLATION.PROTOCOL_FEED_IN_MANAGEMENT';
 
 /** A storage system for businesses. */
-export abstract class AbstractMaxilIbn extends StorageSystemIbn {
-  override systemType = SystemType.MAXIL;
-  override gtcAndWarrantyLinks = { gtcLink: WebLinks.GTC_LINK, warrantyLink: WebLinks.WARRANTY_LINK_MAXIL };
-  override emergencyReserve: EmergencyReserve = { isEnabled: true, minValue: 15, value: 20, isReserveSocEnabled: false };
-  override lineSideMeterFuse: LineSideMeterFuse = { category: Category.LINE_SIDE_METER_FUSE_MAXIL, meterType: GridMeter.KDK };
+export abstract class AbstractMaxilIbn<Facts extends MaxilFacts = MaxilFacts> extends StorageSystemIbn<Facts> {
+  constructor(systemId: SystemId, facts: Facts, translate: Translate) {
+    super(systemId, facts, facts.views, translate);
+  }
 
-  /** What the installer may choose from. */
-  protected readonly meterTypes = [GridMeter.SOCOMEC, GridMeter.KDK];
-  protected readonly feedInTypes = [FeedInType.DYNAMIC_LIMITATION, FeedInType.EXTERNAL_LIMITATION, FeedInType.NO_LIMITATION];
+  protected get battery(): Battery {
+    return this.facts.battery(this.translate);
+  }
 
-  override getSubSystemFields(): FormlyFieldConfig[] {
+  getSubSystemFields(): FormlyFieldConfig[] {
     const label = this.translate.instant('INSTALLATION.CONFIGURATION_SYSTEM.PRODUCT_NAME');
-    const options = optionsOf(subSystemsFor(this.getEmsType()));
+    const subSystems = new Set(offeredWith(this.getEmsType(), MAXILS).map(id => MAXILS[id].subSystem));
+    const options = optionsOf([...subSystems]);
     return [{ key: 'subType', type: 'radio', className: 'line-break', props: { label, options, required: true } }];
   }
 
+  /** Of a sub-system that comes in several ways. */
   getSystemVariantFields(): FormlyFieldConfig[] {
-    return [];
+    const variants = Object.entries(MAXILS).filter(([, { subSystem }]) => subSystem === this.facts.subSystem);
+    const options = optionsOf(variants.map(([systemId]) => systemId));
+    return options.length > 1 ? [{ key: 'system', type: 'radio', className: 'line-break', props: { options, required: true } }] : [];
   }
 
   override getLineSideMeterFuseFields(): FormlyFieldConfig[] {
@@ -39,33 +47,33 @@ export abstract class AbstractMaxilIbn extends StorageSystemIbn {
         key: 'meterType',
         type: 'select',
         defaultValue: GridMeter.KDK,
-        props: { label: text('METER_LABEL'), options: optionsOf(this.meterTypes), required: true },
+        props: { label: text('METER_LABEL'), options: optionsOf(this.facts.meterTypes), required: true },
       },
     ];
   }
 
   /** A Maxil has no strings of its own from which a maximum would follow. */
   getFeedInLimitFields(): FormlyFieldConfig[] {
-    this.feedInLimitation.maximumFeedInPower = 0;
-    return this.getCommonFeedInLimitsFields(0, this.getFeedInOptions(...this.feedInTypes));
+    this.answers.feedInLimitation.maximumFeedInPower = 0;
+    return getCommonFeedInLimitsFields(0, this.facts.maxFeedInLimit, this.facts.feedInTypes, this.translate);
   }
 
   addSystemSpecificFields(tables: SummaryTable[]): void {
     tables.push(
-      { header: Category.BATTERY, rows: this.addCustomBatteryData() },
+      { header: Category.BATTERY, rows: batteryRows(this.answers.emergencyReserve, this.facts.systemType, this.translate) },
       { header: Category.INVERTER, rows: this.addCustombatteryInverterData() },
     );
   }
 
   protected addCustombatteryInverterData(): SummaryRow[] {
-    const { feedInType, maximumFeedInPower } = this.feedInLimitation;
+    const { feedInType, maximumFeedInPower } = this.answers.feedInLimitation;
     const yes = this.translate.instant('General.yes');
     const limitations: Record<FeedInType, Line> = {
       DYNAMIC_LIMITATION: [`${FEED_IN}.MAXIMUM_FEED_IN_VALUE`, maximumFeedInPower],
       EXTERNAL_LIMITATION: [`${FEED_IN}.EXTERNAL_CONTROLLER_RECIEVER`, yes],
       NO_LIMITATION: [`${FEED_IN}.NO_LIMITATION`, yes],
     };
-    return [...toRows(this, limitations[feedInType]), countryRow(this)];
+    return [...toRows(this.translate, limitations[feedInType]), countryRow(this.answers, this.translate)];
   }
 
   protected getOwnProtocolItems(): SetupProtocol['items'] {
@@ -73,10 +81,12 @@ export abstract class AbstractMaxilIbn extends StorageSystemIbn {
   }
 }
 
-/** The Backend knows a kind of EMS box only for the Maxil 92. */
-function subSystemsFor(emsType: string | null): SubSystemType[] {
-  if (!emsType) {
-    return [SubSystemType.MAXIL_30, SubSystemType.MAXIL_50];
-  }
-  return emsType === EmsType.SECOND_GENERATION ? [SubSystemType.MAXIL_92] : [];
+export function firstMaxilAnswers({ defaultNumberOfModules }: MaxilFacts): Answers {
+  return {
+    ...firstAnswers(),
+    emergencyReserve: { isEnabled: true, minValue: 15, value: 20, isReserveSocEnabled: false },
+    lineSideMeterFuse: { category: Category.LINE_SIDE_METER_FUSE_MAXIL, meterType: GridMeter.KDK },
+    feedInLimitation: { feedInType: FeedInType.NO_LIMITATION, maximumFeedInPower: 0 },
+    numberOfModulesPerTower: defaultNumberOfModules,
+  };
 }

@@ -1,15 +1,17 @@
+import type { Websocket } from '@shared/connection/websocket';
 import type { Edge } from '@shared/edge/edge';
 import type { EdgeConfig } from '@shared/edge/edge-config';
 import type { Service } from '@shared/service/service';
-import type { Websocket } from '@shared/connection/websocket';
-import { SchedulerIdBehaviour } from '../../abstract-ibn';
+import type { Translate } from '@shared/type/translate';
+import { type ComponentMaxilAnswers, SchedulerIdBehaviour } from '../../answers';
 import { ComponentConfigurator } from '../../configuration/component-configurator';
 import type { ConfigurationObject } from '../../configuration/configuration-object';
-import { View } from '../../enums';
+import { ModbusBridgeType } from '../../enums';
 import { IbnUtils } from '../../ibn-utils';
-import { controllers } from '../storage-system-ibn';
-import { AbstractMaxilIbn } from './abstract-maxil-ibn';
-import { isBatteryOnNetwork, isFeedInLimited } from './maxil-components';
+import { controllers } from '../controllers';
+import { AbstractMaxilIbn, firstMaxilAnswers } from './abstract-maxil-ibn';
+import { isBatteryOnNetwork, isFeedInLimited } from './maxil-devices';
+import { COMPONENT_MAXILS, type ComponentMaxilFacts } from './maxils';
 
 /** The site's socket at which the devices of the system hang. */
 const DEVICE_INTERFACE = 'eth1';
@@ -20,43 +22,32 @@ export interface NeededAddress {
   readonly failure: string;
 }
 
-/** The steps of the largest of these models. The others leave some out. */
-export function viewsWithout(...omitted: View[]): View[] {
-  return [
-    View.PreInstallation,
-    View.PreInstallationUpdate,
-    View.ConfigurationSystem,
-    View.ConfigurationSubSystem,
-    View.ConfigurationSystemVariant,
-    View.ProtocolInstaller,
-    View.ProtocolCustomer,
-    View.ProtocolSystem,
-    View.ConfigurationEmergencyReserve,
-    View.ConfigurationLineSideMeterFuse,
-    View.ConfigurationMaxilModbuBridge,
-    View.ProtocolFeedInLimitation,
-    View.ConfigurationSummary,
-    View.ConfigurationExecute,
-    View.ProtocolSerialNumbers,
-    View.Completion,
-  ].filter(view => !omitted.includes(view));
-}
-
 /** A Maxil without an app: the client creates each of its components. */
-export abstract class ComponentMaxilIbn extends AbstractMaxilIbn {
-  protected abstract getComponents(): ConfigurationObject[];
+export abstract class ComponentMaxilIbn extends AbstractMaxilIbn<ComponentMaxilFacts> {
+  override readonly answers: ComponentMaxilAnswers = {
+    ...firstMaxilAnswers(this.facts),
+    modbusBridgeType: ModbusBridgeType.TCP_IP,
+  };
+
+  constructor(systemId: keyof typeof COMPONENT_MAXILS, translate: Translate) {
+    super(systemId, COMPONENT_MAXILS[systemId], translate);
+  }
 
   protected getNeededAddresses(): NeededAddress[] {
     const system = this.translate.instant('INSTALLATION.CONFIGURATION_EXECUTE.BATTERY');
     const failure = this.translate.instant('INSTALLATION.CONFIGURATION_EXECUTE.IP_ADDRESS_ERROR', { system });
-    return isBatteryOnNetwork(this) ? [{ address: '192.168.0.9/24', failure }] : [];
+    return isBatteryOnNetwork(this.answers) ? [{ address: '192.168.0.9/24', failure }] : [];
   }
 
   setRequiredControllers(): void {
-    this.requiredControllerIds = controllers(SchedulerIdBehaviour.ALWAYS_INCLUDE, {
-      ctrlGridOptimizedCharge0: isFeedInLimited(this),
+    this.answers.requiredControllerIds = controllers(SchedulerIdBehaviour.ALWAYS_INCLUDE, {
+      ctrlGridOptimizedCharge0: isFeedInLimited(this.answers),
       ctrlBalancing0: true,
     });
+  }
+
+  getSiteSettings(answers: ComponentMaxilAnswers): ConfigurationObject[] {
+    return this.facts.components(answers);
   }
 
   async getComponentConfigurator(
@@ -73,7 +64,8 @@ export abstract class ComponentMaxilIbn extends AbstractMaxilIbn {
       });
     }
     const configurator = new ComponentConfigurator(edge, config, websocket);
-    configurator.add(...this.getComponents());
+    const components = this.getSiteSettings(this.answers);
+    configurator.add(...components.map(object => ({ ...object, alias: this.translate.instant(object.alias) })));
     return configurator;
   }
 }

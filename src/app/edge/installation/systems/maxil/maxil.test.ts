@@ -1,9 +1,8 @@
-import { commission } from '../commissioning.fixture';
+import { commission, type SomeAnswers } from '../commissioning.fixture';
 import { expect, test, vi } from 'vitest';
 import { Category } from '@shared/jsonrpc/commissioning';
 import type { NetworkConfig } from '@shared/jsonrpc/host';
 import { Country } from '@shared/type/country';
-import type { AbstractIbn } from '../../abstract-ibn';
 import { FeedInType, GridSetting, ModbusBridgeType, SystemId, View } from '../../enums';
 import { Coupler, GridMeter } from '../../tables';
 
@@ -14,7 +13,7 @@ const RS485 = { modbusBridgeType: ModbusBridgeType.RS485 };
 const LIMITED = { feedInLimitation: { feedInType: FeedInType.DYNAMIC_LIMITATION, maximumFeedInPower: 21000 } };
 const NETWORK = { getNetworkConfig: { interfaces: { eth1: {} } } };
 
-async function components(systemId: SystemId, answers: Partial<AbstractIbn>) {
+async function components(systemId: SystemId, answers: SomeAnswers) {
   const objects = (await commission(systemId, answers, NETWORK).configurator()).getConfigurationObjectsToBeConfigured();
   return Object.fromEntries(
     objects.map(({ componentId, factoryId, properties = [] }) => [
@@ -144,7 +143,8 @@ test('a Maxil 92 abroad has neither a grid setting nor a limiter; back in German
   expect(site.summary().slice(3)).toEqual(['NO_LIMITATION: yes', 'COUNTRY_SETTING: austria', 'TITLE: no']);
   expect(ibn.views).not.toContain(View.ConfigurationGridSetting);
 
-  ibn.location = { isEqualToCustomerData: true };
+  ibn.answers.location = { isEqualToCustomerData: true };
   ibn.removeOrAddView(site.edge);
-  expect(ibn).toMatchObject({ views: commission(MAXIL_92).ibn.views, gridSetting: null, isController14aActivated: true });
+  expect(ibn.views).toEqual(commission(MAXIL_92).ibn.views);
+  expect(ibn.answers).toMatchObject({ gridSetting: null, isController14aActivated: true });
 });
