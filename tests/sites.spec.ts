@@ -1,5 +1,7 @@
 import type { Page } from '@playwright/test';
+import { holdCode } from './late-code.ts';
 import { expect, test } from './site.ts';
+import { goBack } from './ways.ts';
 
 const INSTALLER = 'installer@example.com';
 
@@ -94,4 +96,33 @@ test('after two quick clicks on two sites, everything shown belongs to the secon
   await expect(page.locator('ax-grid-card')).toContainText('2,2 kW');
   await page.getByText('Feste Leistung').click();
   await expect(page.locator('ion-modal').getByLabel('Leistung', { exact: true })).toHaveValue('2200');
+});
+
+test('a tap opens a site with one request, and one silences it when it is left, however late the next page comes', async ({
+  page,
+  site,
+}) => {
+  const openings = async (after: number) => (await site.log({ dir: 'in', method: 'subscribeEdges', after })).map(({ text }) => text);
+  await site.open('/overview', INSTALLER);
+  const { last: beforeTap } = await site.peer('log', {});
+  await page.getByRole('link', { name: 'Familie Sommer' }).click();
+  await site.controllersSubscribed();
+  expect(await openings(beforeTap)).toEqual([expect.stringContaining('"edge0"')]);
+
+  await page.getByRole('button', { name: 'Menü' }).click();
+  const letCome = await holdCode(page, 'ax-user');
+  const { last: beforeLeaving } = await site.peer('log', {});
+  const silence = { dir: 'in', method: 'subscribeChannels', after: beforeLeaving } as const;
+  await page.getByRole('link', { name: INSTALLER }).click();
+  const [{ text }] = await site.log({ ...silence, count: 1, waitMs: 1000 });
+  expect(JSON.parse(text).params.payload.params.channels).toEqual([]);
+  await expect(page.locator('ax-live')).toBeVisible();
+  letCome();
+  await expect(page.getByRole('heading', { name: 'Benutzer', level: 1 })).toBeVisible();
+  expect(await site.log({ ...silence, count: 2, waitMs: 500 })).toHaveLength(1);
+
+  await goBack(page);
+  await site.peer('set', { edges: { edge0: { values: { '_sum/GridActivePower': 4200 } } } });
+  await expect(page.locator('ax-grid')).toContainText('4,2 kW');
+  expect(await openings(beforeLeaving)).toHaveLength(1);
 });

@@ -1,15 +1,4 @@
-import {
-  Component,
-  computed,
-  DestroyRef,
-  inject,
-  inputBinding,
-  outputBinding,
-  signal,
-  untracked,
-  viewChild,
-  ViewContainerRef,
-} from '@angular/core';
+import { Component, computed, inject, inputBinding, outputBinding, signal, untracked, viewChild, ViewContainerRef } from '@angular/core';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
@@ -69,17 +58,14 @@ export class InstallationComponent {
         });
       }
     });
-    inject(DestroyRef).onDestroy(() => this.leaveEdge());
   }
 
-  // Not sooner: the site that the page before had open is closed a moment after the navigation.
   ionViewDidEnter(): void {
     this.isShown.set(true);
   }
 
   ionViewDidLeave(): void {
     this.isShown.set(false);
-    this.leaveEdge();
   }
 
   /** The steps write into the model as the installer types. */
@@ -101,7 +87,9 @@ export class InstallationComponent {
     this.edge = edge;
     this.draft = store.readRecord<Draft>('draft') ?? {};
     if (edge) {
-      this.openEdge(edge);
+      void this.pagination.getAndSubscribeEdge(edge);
+    } else {
+      this.service.openSite.leave();
     }
     this.displayViewAtIndex(edge ? index : 0);
   }
@@ -115,29 +103,15 @@ export class InstallationComponent {
     }
   }
 
-  /** As the open site it tells of its configuration and its values, also after a new login. */
-  private openEdge(edge: Edge): void {
-    edge.resumeChannels(this.websocket);
-    void this.pagination.getAndSubscribeEdge(edge);
-  }
-
-  private leaveEdge(): void {
-    if (this.edge && this.service.currentEdge() === this.edge && !this.router.url.startsWith('/device/')) {
-      this.edge.pauseChannels(this.websocket);
-      this.service.setCurrentEdge(null);
-    }
-  }
-
   /** Nothing that was answered for one site holds for another. */
   private takeClaimedEdge(edge: Edge): void {
     if (edge !== this.edge) {
-      this.leaveEdge();
       this.ibn = new GeneralIbn(this.translate);
       store.remove('ibn');
       store.remove('draft');
     }
     this.edge = edge;
-    this.openEdge(edge);
+    void this.pagination.getAndSubscribeEdge(edge);
   }
 
   private displayNextView(ibn: AbstractIbn | void): void {

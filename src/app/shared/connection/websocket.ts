@@ -30,7 +30,6 @@ import { checkEdgeNotification } from './check-notification';
 import { firstQuestions } from './first-questions';
 import { HEAD_START_MS, type HeadStart, questionOf } from './head-start';
 import { JsonSocket } from './json-socket';
-import { Pagination } from '@shared/open-site/pagination';
 import { redact } from './redact';
 import { Service } from '@shared/service/service';
 import { States } from './states';
@@ -59,7 +58,6 @@ export class Websocket {
   private readonly service = inject(Service);
   private readonly translate = inject(TranslateService);
   private readonly router = inject(Router);
-  private readonly pagination = inject(Pagination);
   private readonly userService = inject(UserService);
   private readonly errorHandler = inject(ErrorHandler);
 
@@ -305,17 +303,7 @@ export class Websocket {
       this.askFirstQuestions();
     }
     this.loggedIn.next();
-    void this.renewSelection();
     this.router.initialNavigation();
-  }
-
-  /** As soon as a site is open: has the peer tell of it again, with all that the screens had subscribed. */
-  private async renewSelection(): Promise<void> {
-    const edge = await this.service.getCurrentEdge();
-    await this.pagination.getAndSubscribeEdge(edge);
-    edge.refreshConfig(this);
-    edge.subscribeChannelsSuccessful = true;
-    edge.subscribeChannelsOnReconnect(this);
   }
 
   private onFrame(frame: unknown): void {

@@ -236,9 +236,10 @@ export class Edge {
     this.sendSubscribeChannels(websocket);
   }
 
+  /** Whatever the peer was told before, it has forgotten, or never heard. */
   subscribeChannelsOnReconnect(websocket: Websocket): void {
     if (this.subscribedChannels.size > 0) {
-      this.sendSubscribeChannels(websocket);
+      this.scheduleSubscription(websocket);
     }
   }
 
@@ -249,13 +250,17 @@ export class Edge {
 
   /** While the site isn't open, the peer sends nothing. The screens that are kept for a return keep their place in the list. */
   pauseChannels(websocket: Websocket): void {
-    this.isPaused = true;
-    this.sendSubscribeChannels(websocket);
+    if (!this.isPaused) {
+      this.isPaused = true;
+      this.scheduleSubscription(websocket);
+    }
   }
 
   resumeChannels(websocket: Websocket): void {
-    this.isPaused = false;
-    this.subscribeChannelsOnReconnect(websocket);
+    if (this.isPaused) {
+      this.isPaused = false;
+      this.subscribeChannelsOnReconnect(websocket);
+    }
   }
 
   /** Releases every owner with exactly this list. Owners who share a channel with others release by their id instead. */
@@ -358,6 +363,12 @@ export class Edge {
   }
 
   private sendSubscribeChannels(websocket: Websocket): void {
+    if (!this.isPaused) {
+      this.scheduleSubscription(websocket);
+    }
+  }
+
+  private scheduleSubscription(websocket: Websocket): void {
     this.subscribeChannelsTimeout ??= setTimeout(() => {
       this.subscribeChannelsTimeout = null;
       if (!this.isClosed) {

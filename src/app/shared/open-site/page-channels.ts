@@ -4,7 +4,7 @@ import type { ChannelAddress } from '@shared/type/channel-address';
 import type { ChannelValues } from '@shared/type/channel-value';
 import { uuid } from '@shared/utils/uuid';
 import { isPageShown, pageEffect } from './own-edge';
-import { EDGE_STATE } from './pagination';
+import { EDGE_STATE } from './open-site';
 import { Service } from '@shared/service/service';
 
 /**

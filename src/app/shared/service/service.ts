@@ -1,4 +1,4 @@
-import { computed, inject, Injectable, Injector, signal, untracked } from '@angular/core';
+import { computed, inject, Injectable, Injector, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
 import { BehaviorSubject, Subject } from 'rxjs';
@@ -14,6 +14,7 @@ import type { ChannelAddress } from '@shared/type/channel-address';
 import { Language } from '@shared/type/language';
 import { HistoryPeriod, PeriodString } from '@shared/type/period';
 import { EnergyQueries } from '@shared/open-site/energy-queries';
+import { OpenSite } from '@shared/open-site/open-site';
 import { redact, redactText } from '@shared/connection/redact';
 import { States } from '@shared/connection/states';
 import type { Websocket } from '@shared/connection/websocket';
@@ -51,8 +52,8 @@ export class Service {
   /** Whatever lives longer than a page and keeps something of the user forgets it then. */
   readonly loginEnded = new Subject<void>();
 
-  private readonly _currentEdge = signal<Edge | null>(null);
-  readonly currentEdge = this._currentEdge.asReadonly();
+  readonly openSite = new OpenSite(this);
+  readonly currentEdge = this.openSite.edge;
 
   /** A literal title, or the key of one, which follows the language. */
   readonly pageTitle = signal<string | PageTitleKey>(environment.uiTitle);
@@ -71,8 +72,6 @@ export class Service {
 
   /** One object per site for as long as the login lasts, so that whoever holds one goes on hearing of the site after a reconnect. */
   private readonly knownEdges = new Map<string, Edge>();
-  private readonly waitingForEdge = new Map<(edge: Edge) => void, string | undefined>();
-  private selections = 0;
   private lastToast: Promise<void> = Promise.resolve();
   private readonly energyQueries = new EnergyQueries(() => this.websocket);
 
@@ -101,46 +100,28 @@ export class Service {
     }
   }
 
-  /** The open site, or the next one to be opened; with an id, no other than that one. Waits as long as it takes. */
   getCurrentEdge(edgeId?: string): Promise<Edge> {
-    const edge = this.currentEdge();
-    return edge && edge.id === (edgeId ?? edge.id)
-      ? Promise.resolve(edge)
-      : new Promise(resolve => this.waitingForEdge.set(resolve, edgeId));
+    return this.openSite.whenOpen(edgeId);
+  }
+
+  updateCurrentEdge(edgeId: string): Promise<Edge> {
+    return this.openSite.open(edgeId);
   }
 
   async getConfig(): Promise<EdgeConfig> {
     return (await this.getCurrentEdge()).getFirstValidConfig(this.websocket);
   }
 
-  /** Also what makes an answer that is still under way select nothing any more. */
-  setCurrentEdge(edge: Edge | null): void {
-    this.selections++;
-    // Only the open site tells of its changes.
-    if (edge !== untracked(this.currentEdge)) {
-      edge?.doubtConfig();
-    }
-    this._currentEdge.set(edge);
-    for (const [resolve, edgeId] of this.waitingForEdge) {
-      if (edge && edge.id === (edgeId ?? edge.id)) {
-        this.waitingForEdge.delete(resolve);
-        resolve(edge);
-      }
-    }
-  }
-
   onLogin(user: UserRecord): void {
-    // It may have changed while the connection was down.
-    this.currentEdge()?.doubtConfig();
     // Without what every object inherits: ids come from the address too, and "constructor" is no site.
     this.metadata.next({ user, edges: Object.create(null) });
+    this.openSite.renew();
   }
 
   /** Leaves nothing of the user. Completes on the login page. */
   async onLogout(): Promise<void> {
     const hadUser = this.metadata.value !== null;
-    this.setCurrentEdge(null);
-    this.waitingForEdge.clear();
+    this.openSite.forget();
     this.knownEdges.forEach(edge => edge.close());
     this.knownEdges.clear();
     this.metadata.next(null);
@@ -168,16 +149,6 @@ export class Service {
   async getEdges(request: GetEdgesRequest): Promise<Edge[]> {
     const { edges } = (await this.websocket.sendSafeRequest(request)).result;
     return this.keepEdges(edges);
-  }
-
-  /** Opens a site. If another one has been opened or this one left meanwhile, the late answer changes nothing. */
-  async updateCurrentEdge(edgeId: string): Promise<Edge> {
-    const selection = ++this.selections;
-    const edge = await this.getEdge(edgeId);
-    if (selection === this.selections) {
-      this.setCurrentEdge(edge);
-    }
-    return edge;
   }
 
   /** A site as the client knows it, else as the Backend describes it. */
