@@ -251,13 +251,13 @@ test('an installer finds the outage, and the way down to the currents of a meter
   await stepBack(page, 9);
   await expect(valueOf(shown(page, 'ax-grid-tile'), 'Netzausfall')).toHaveText('1h 30m');
   await page.locator('ax-grid-tile a').click();
-  expect((await new ChartReader(page, 'ax-grid-chart').read()).boxes).toEqual([
+  expect((await new ChartReader(page, 'ax-grid-page ax-chart-view').read()).boxes).toEqual([
     { from: Date.parse('2025-11-11T01:00+01:00'), to: Date.parse('2025-11-11T02:25+01:00') },
   ]);
   await button(page, 'Phasengenau').click();
   await expect(shown(page, 'ax-grid-details-page h1')).toHaveText('Netz - Phasengenau');
   await button(page, 'Strom & Spannung').click();
-  const chart = new ChartReader(page, 'ax-current-voltage-chart');
+  const chart = new ChartReader(page, 'ax-current-voltage-page ax-chart-view');
   expect((await chart.tooltip(100)).slice(3, 5)).toEqual([
     expect.stringMatching(/^Strom L3: -?\d+,\d\d? A$/),
     expect.stringMatching(/^Spannung L1: 2[23]\d,\d\d? V$/),
@@ -371,7 +371,7 @@ test('the tiles come back with the chart when the site does, also beneath anothe
 
   await missDay();
   await page.locator('ax-grid-tile a').click();
-  const chart = new ChartReader(page, 'ax-grid-chart');
+  const chart = new ChartReader(page, 'ax-grid-page ax-chart-view');
   await expect(chart.nothing).toBeVisible();
   await setOnline(true);
   await expect(chart.legend.first()).toBeVisible();

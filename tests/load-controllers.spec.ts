@@ -373,7 +373,7 @@ test.describe('history', () => {
 
   test('the states of a heat pump fill each day and each month, and none is negative', async ({ page, site }) => {
     await site.open('/device/edge32/history/ctrlIoHeatPump0/heatpumpchart', OWNER);
-    const chart = new ChartReader(page, 'ax-heat-pump-chart');
+    const chart = new ChartReader(page, 'ax-heat-pump-page ax-chart-view');
     expect((await chart.tooltip(3 * 12))[1]).toBe('Zustand: Normalbetrieb');
     await expect(page.locator('ax-chart-legend')).toContainText('4.Einschaltbefehl');
     for (const { kind, bars, days } of [

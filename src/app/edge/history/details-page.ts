@@ -3,7 +3,7 @@ import { AbstractHistoryChartOverview } from '@shared/components/chart/chart-pag
 import type { EdgeComponent } from '@shared/edge/edge-config';
 import type { PeriodString } from '@shared/type/period';
 import { Role } from '@shared/type/role';
-import { type Detail, phaseAccurateTitle } from './phase-accurate';
+import { type Detail, detailChart, phaseAccurateTitle } from './phase-accurate';
 
 export interface Details {
   /** In the title. */
@@ -12,11 +12,11 @@ export interface Details {
   readonly hasCurrentAndVoltage: boolean;
 }
 
-/** With `imports: [CHART_PAGE_COMPONENTS, DetailChart]`. */
+/** With `imports: [CHART_PAGE_COMPONENTS, HistoryChart]`. */
 export const DETAILS_TEMPLATE = `
   <ax-chart [title]="title()" [historyPeriods]="periods" [isUnknown]="!details()">
-    @if (details(); as details) {
-      <ax-detail-chart [detail]="details.chart" isOnlyChart />
+    @if (chart(); as chart) {
+      <ax-history-chart [define]="chart" isOnlyChart />
     }
     <ax-footer-subnavigation backButton [navigationOptions]="navigationButtons()" />
   </ax-chart>
@@ -29,6 +29,10 @@ export abstract class DetailsPage extends AbstractHistoryChartOverview {
   protected readonly details = computed(() => {
     const component = this.component();
     return component && this.getDetails(component);
+  });
+  protected readonly chart = computed(() => {
+    const details = this.details();
+    return details && detailChart(details.chart);
   });
   protected readonly title = computed(() => {
     const details = this.details();

@@ -1,5 +1,6 @@
-import type { ChannelData, ChartDefinition, ChartInput, DisplayValue, Series } from '@shared/components/chart/chart-definition';
+import type { ChannelData, ChartInput, DisplayValue, Series } from '@shared/components/chart/chart-definition';
 import { Colors } from '@shared/components/chart/colors';
+import type { DefineChart } from '@shared/components/chart/history-chart';
 import { ENERGY_AXIS } from '@shared/components/chart/plot';
 import { THREE_PHASE } from '@shared/edge/phase';
 import type { Digits } from '@shared/format/format-number';
@@ -36,16 +37,16 @@ export function phaseAccurateTitle(translate: Translate, name: string, ...more: 
   return [name, translate.instant('Edge.History.PHASE_ACCURATE'), ...more].join('\u00a0-\u00a0');
 }
 
-export function getDetailChartData({ name, color, power, energy, phases, formatNumber = '1.1-2' }: Detail): ChartDefinition {
-  return {
-    input: [{ name: power, powerChannel: power, energyChannel: energy }, ...getPhaseInputs(phases)],
+export function detailChart({ name, color, power, energy, phases, formatNumber = '1.1-2' }: Detail): DefineChart {
+  return () => ({
+    input: [{ name: power, scale: 1000, powerChannel: power, energyChannel: energy }, ...getPhaseInputs(phases)],
     output: data => [
       { name, nameSuffix: totals => (energy ? totals[energy] : null), converter: () => data[power], color, stack: 2 },
       ...getPhaseValues(phases, data),
     ],
     yAxes: [ENERGY_AXIS],
     tooltip: { formatNumber },
-  };
+  });
 }
 
 export function getPhaseInputs(phases: Phases | undefined): ChartInput[] {
@@ -54,8 +55,13 @@ export function getPhaseInputs(phases: Phases | undefined): ChartInput[] {
   }
   const { power, energy, dcPower } = phases;
   return [
-    ...THREE_PHASE.map(phase => ({ name: power + phase, powerChannel: power + phase, energyChannel: energy && energy + phase })),
-    ...(dcPower ? [{ name: dcPower, powerChannel: dcPower }] : []),
+    ...THREE_PHASE.map(phase => ({
+      name: power + phase,
+      scale: 1000,
+      powerChannel: power + phase,
+      energyChannel: energy && energy + phase,
+    })),
+    ...(dcPower ? [{ name: dcPower, scale: 1000, powerChannel: dcPower }] : []),
   ];
 }
 

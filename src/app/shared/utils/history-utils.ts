@@ -1,8 +1,8 @@
 import type { Value } from '@shared/type/value';
 
 /** Also watt hours to kilowatt hours. */
-export function CONVERT_WATT_TO_KILOWATT_OR_KILOWATTHOURS(series: readonly Value[] | null | undefined): (number | null)[] | null {
-  return series?.map(value => (value == null ? null : value / 1000)) ?? null;
+export function CONVERT_WATT_TO_KILOWATT_OR_KILOWATTHOURS(series: readonly Value[]): (number | null)[] {
+  return series.map(value => (value == null ? null : value / 1000));
 }
 
 /** Split a signed series into the parts that a chart draws. Gaps stay gaps. */

@@ -3,8 +3,7 @@ import type { Dataset, DatasetStyle } from '@shared/components/chart/plot';
 import type { EdgeComponent } from '@shared/edge/edge-config';
 import type { Translate } from '@shared/type/translate';
 import type { Value } from '@shared/type/value';
-import { divideSafely } from '@shared/utils/arithmetic';
-import { ValueConverter } from '@shared/utils/history-utils';
+import { CONVERT_WATT_TO_KILOWATT_OR_KILOWATTHOURS, ValueConverter } from '@shared/utils/history-utils';
 
 /** The chart of a controller that keeps a meter between two limits. The storage's charge and discharge follow by themselves. */
 export interface Limits {
@@ -43,5 +42,5 @@ export function limitLines({ lines, storageDash, mask }: Limits, answer: SeriesB
 }
 
 function line(style: DatasetStyle, powers: readonly Value[] | undefined): Dataset[] {
-  return powers ? [{ ...style, data: powers.map(power => divideSafely(power, 1000)) }] : [];
+  return powers ? [{ ...style, data: CONVERT_WATT_TO_KILOWATT_OR_KILOWATTHOURS(powers) }] : [];
 }

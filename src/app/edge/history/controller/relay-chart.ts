@@ -1,4 +1,4 @@
-import { type ChartDefinition, undivided } from '@shared/components/chart/chart-definition';
+import type { ChartDefinition } from '@shared/components/chart/chart-definition';
 import { Colors } from '@shared/components/chart/colors';
 import type { ChartType } from '@shared/components/chart/plot';
 import type { EdgeComponent } from '@shared/edge/edge-config';
@@ -19,6 +19,7 @@ export function relayChart(
   return {
     input: controllers.map(controller => ({
       name: controller.id,
+      scale: 1,
       powerChannel: outputOf(controller)?.toString(),
       energyChannel: activeTimeOf(controller),
     })),
@@ -26,7 +27,7 @@ export function relayChart(
       controllers.map((controller, index) => ({
         name: nameOf(controller),
         nameSuffix: totals => totals[activeTimeOf(controller)],
-        converter: () => undivided(data[controller.id]),
+        converter: () => data[controller.id],
         // The fifth shade can't be told from the first.
         color: Colors.SHADES_OF_YELLOW[index % 4],
         darkColor: index % 4 === 3 ? 'rgb(255,238,170)' : undefined,

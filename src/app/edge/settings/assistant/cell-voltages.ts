@@ -23,7 +23,7 @@ export interface CellLines {
 /** The lowest and the highest cell of a battery. */
 export function extremeCells(batteryId: string): CellLines {
   return {
-    input: ['MinCellVoltage', 'MaxCellVoltage'].map(name => ({ name, powerChannel: `${batteryId}/${name}` })),
+    input: ['MinCellVoltage', 'MaxCellVoltage'].map(name => ({ name, scale: 1000, powerChannel: `${batteryId}/${name}` })),
     output: data => [
       { name: 'Minimale Zellspannung', color: CELL_COLOR, converter: () => data['MinCellVoltage'] },
       { name: 'Maximale Zellspannung', color: 'rgb(0,0,255)', darkColor: 'rgb(84,160,255)', converter: () => data['MaxCellVoltage'] },

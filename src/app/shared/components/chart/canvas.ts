@@ -8,7 +8,7 @@ import { Colors } from './colors';
 import { PlainLine, type PlainValues, SlotBars } from './plain-controllers';
 import { inTwoLines, type PluginOptions, PLUGINS, TICK_PADDING, TITLE_ROOM } from './plugins';
 import { axisOf, colorOf, type Dataset, ENERGY_AXIS, type Plot, type YAxis } from './plot';
-import { getNearestIndex, getPositions, getXRange, getXTicks, hasShortSteps } from './x-scale';
+import { getNearestIndex, getPositions, getXRange, getXTicks } from './x-scale';
 import { getScaleOptions, getYAxisTitle, getYTickText, NUMBER_OF_Y_AXIS_TICKS } from './y-scale';
 
 /** Where the pointer stands, in pixels of the canvas. */
@@ -100,7 +100,7 @@ export class ChartCanvas {
 function toDataset(plot: Plot, dataset: Dataset, { locale }: Wording, { isDark }: Look): ChartDataset {
   const { type = plot.chartType, opacity = type === 'bar' ? 0.7 : 0.05 } = dataset;
   const positions = getPositions(plot);
-  const isPlain = type === 'line' || hasShortSteps(plot);
+  const isPlain = type === 'line' || plot.hasSlots;
   const color = colorOf(dataset, isDark);
   const common = {
     label: getLabel(plot, dataset, locale),
@@ -164,7 +164,7 @@ function toXScale(plot: Plot, look: Look): ScaleOptions<'linear'> & { type: 'lin
   return {
     type: 'linear',
     ...getXRange(plot),
-    stacked: !hasShortSteps(plot),
+    stacked: !plot.hasSlots,
     offset: false,
     grid: { display: false, offset: false },
     border: { display: false },
@@ -185,7 +185,7 @@ function toYScale(plot: Plot, axis: YAxis, wording: Wording, look: Look): ScaleO
     axis: 'y',
     display: axis.unit !== YAxisType.LEVEL,
     position: axis.yAxisId === ChartAxis.LEFT ? 'left' : 'right',
-    stacked: plot.chartType === 'bar' && !hasShortSteps(plot),
+    stacked: plot.chartType === 'bar' && !plot.hasSlots,
     min,
     max,
     suggestedMin: 0,

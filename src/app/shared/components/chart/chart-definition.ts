@@ -1,23 +1,24 @@
 import { normalizeQueryData } from '@shared/jsonrpc/jsonrpc-utils';
 import type { Timeseries } from '@shared/jsonrpc/history';
 import type { Value } from '@shared/type/value';
-import { CONVERT_WATT_TO_KILOWATT_OR_KILOWATTHOURS } from '@shared/utils/history-utils';
 import { isLabelVisible } from './label-visibility';
 import type { ChartType, Dataset, DatasetStyle, TooltipOptions, YAxis } from './plot';
 
 export type Series = readonly Value[];
-/** By the inputs' names, and divided by 1000: kW, kWh, V and A, but also percents, states and seconds. See `undivided`. */
+/** By the inputs' names. */
 export type ChannelData = Readonly<Record<string, Series | undefined>>;
 /** Of the whole period, by address, as the site has sent them: Wh and seconds. */
 export type Totals = Readonly<Record<string, Value>>;
 
 export interface ChartInput {
   readonly name: string;
+  /** What the site's figures are divided by: 1000 from W to kW, Wh to kWh, mV to V and mA to A, 1 for percents, states, seconds and prices. */
+  readonly scale: number;
   /** The address that lines show. */
   readonly powerChannel?: string;
   /** The address that bars and totals show. */
   readonly energyChannel?: string;
-  /** For each value that is there, after the division. */
+  /** For each value that is there, once it is divided. */
   readonly converter?: (value: number) => Value;
 }
 
@@ -42,12 +43,6 @@ export interface ChartDefinition {
   readonly normalizeOutputData?: boolean;
 }
 
-/** A series as the site has sent it, for what is no thousandth of anything. */
-export function undivided(series: Series | undefined): Series | undefined {
-  // 0.057 * 1000 is not quite 57, and a state must be found again exactly.
-  return series?.map(value => (value == null ? null : Math.round(value * 1e9) / 1e6));
-}
-
 export function fillChart(
   chartType: ChartType,
   definition: ChartDefinition,
@@ -56,11 +51,11 @@ export function fillChart(
   totals?: Totals,
 ): Dataset[] {
   const channelData: Record<string, Series> = {};
-  for (const { name, powerChannel, energyChannel, converter } of definition.input) {
+  for (const { name, scale, powerChannel, energyChannel, converter } of definition.input) {
     const channel = (chartType === 'bar' && energyChannel) || powerChannel;
-    const values = channel && CONVERT_WATT_TO_KILOWATT_OR_KILOWATTHOURS(series[channel]);
+    const values = channel && series[channel];
     if (values) {
-      channelData[name] = converter ? values.map(value => (value === null ? null : converter(value))) : values;
+      channelData[name] = values.map(value => (value == null ? null : converter ? converter(value / scale) : value / scale));
     }
   }
   return definition.output(channelData, times).flatMap(displayValue => {

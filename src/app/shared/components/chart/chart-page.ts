@@ -1,11 +1,11 @@
 /* All that a chart page needs, in one import. */
 import { TranslatePipe } from '@ngx-translate/core';
 import { FooterNavigationComponent } from '@shared/components/footer/footer-navigation';
-import { ChartComponent } from './chart';
+import { ChartPageFrame } from './chart-page-frame';
 
 export { AbstractHistoryChartOverview } from './abstract-history-chart-overview';
 
 // The compiler looks for the members of a list in the file that has the list.
-export { ChartComponent, FooterNavigationComponent };
+export { ChartPageFrame, FooterNavigationComponent };
 
-export const CHART_PAGE_COMPONENTS = [ChartComponent, FooterNavigationComponent, TranslatePipe] as const;
+export const CHART_PAGE_COMPONENTS = [ChartPageFrame, FooterNavigationComponent, TranslatePipe] as const;

@@ -7,8 +7,10 @@ import type { ChronoUnit, TimeFormat } from './resolution';
 export type ChartType = 'line' | 'bar';
 
 export interface Plot {
-  /** Of the datasets that have no type of their own. Only a chart of bars stacks. */
+  /** Of the datasets that have no type of their own. */
   readonly chartType: ChartType;
+  /** Its bars fill their step, which has one at most. By itself they stand upon and beside each other. */
+  readonly hasSlots?: boolean;
   readonly xAxis: TimeAxis | CategoryAxis;
   /** The first one carries the datasets that name none. */
   readonly yAxes: readonly YAxis[];
@@ -17,7 +19,7 @@ export interface Plot {
 }
 
 export interface TimeAxis {
-  /** In milliseconds, rising. Bars less than a day apart fill their step and don't stack: each step has one at most. */
+  /** In milliseconds, rising. */
   readonly times: readonly number[];
   readonly timeFormat: TimeFormat;
   /** How exactly the tooltip tells the time. By itself with date, hour and minute. */

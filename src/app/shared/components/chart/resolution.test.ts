@@ -5,7 +5,7 @@ vi.stubEnv('TZ', 'Europe/Berlin');
 
 test.each([
   { from: '2025-06-02T10:00', to: '2025-06-04T09:59', narrow: '15 Minutes hour', wide: '5 Minutes hour' },
-  { from: '2025-03-29T00:00', to: '2025-03-31T00:00', narrow: '1 Days hour', wide: '10 Minutes hour' }, // only 47 hours
+  { from: '2025-03-29T00:00', to: '2025-03-31T00:00', narrow: '1 Days day', wide: '10 Minutes hour' }, // only 47 hours
   { from: '2025-06-05T00:00', to: '2025-06-01T00:00', narrow: '1 Days day', wide: '1 Hours hour' },
   { from: '2025-10-20T00:00', to: '2025-10-26T23:59:59', narrow: '8 Hours day', wide: '1 Hours day' }, // an hour more than a week
   { from: '2025-06-01T00:00', to: '2025-06-08T00:00', narrow: '1 Days day', wide: '1 Days day' },

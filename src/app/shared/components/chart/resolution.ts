@@ -17,7 +17,7 @@ const scale = (value: number, unit: ChronoUnit, timeFormat: TimeFormat): TimeSca
 
 const SCALES = [
   { days: 1, narrow: scale(15, 'Minutes', 'hour'), wide: scale(5, 'Minutes', 'hour') },
-  { days: 2, narrow: scale(1, 'Days', 'hour'), wide: scale(10, 'Minutes', 'hour') },
+  { days: 2, narrow: scale(1, 'Days', 'day'), wide: scale(10, 'Minutes', 'hour') },
   { days: 4, narrow: scale(1, 'Days', 'day'), wide: scale(1, 'Hours', 'hour') },
   { days: 6, narrow: scale(8, 'Hours', 'day'), wide: scale(1, 'Hours', 'day') },
   { days: 90, narrow: scale(1, 'Days', 'day'), wide: scale(1, 'Days', 'day') },

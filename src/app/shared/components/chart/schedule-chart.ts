@@ -39,6 +39,7 @@ export class ScheduleChart<Entry extends { readonly timestamp: string }> extends
     const context = { translate: this.translate, currency: this.config.currency, properties: this.component()?.properties ?? {} };
     return {
       ...this.draw()(schedule, context),
+      hasSlots: true,
       xAxis: popupTimeAxis(toTimes(schedule.map(({ timestamp }) => timestamp)), this.service),
       tooltip: { formatNumber: '1.0-2' },
     };

@@ -5,8 +5,7 @@ import { getChartCurrencyUnitLabel } from '@shared/type/currency';
 import type { HistoryPeriod } from '@shared/type/period';
 import type { Translate } from '@shared/type/translate';
 import type { Value } from '@shared/type/value';
-import { divideSafely } from '@shared/utils/arithmetic';
-import { ValueConverter } from '@shared/utils/history-utils';
+import { CONVERT_WATT_TO_KILOWATT_OR_KILOWATTHOURS, ValueConverter } from '@shared/utils/history-utils';
 import { formatPrice, State, STATE_TEXTS } from '@shared/utils/time-of-use-tariff-utils';
 import { Colors } from './colors';
 import type { Dataset, DatasetStyle, TimeAxis, YAxis } from './plot';
@@ -41,7 +40,7 @@ export function priceBars(style: DatasetStyle, prices: readonly Value[], states:
 
 /** From watts. */
 export function powerLine(style: DatasetStyle & { hidden?: boolean }, powers: readonly Value[]): Dataset {
-  return { type: 'line', order: 1, opacity: 0.2, ...style, data: powers.map(power => divideSafely(power, 1000)) };
+  return { type: 'line', order: 1, opacity: 0.2, ...style, data: CONVERT_WATT_TO_KILOWATT_OR_KILOWATTHOURS(powers) };
 }
 
 /** Buying and selling, hidden at first, and the production: with these every forecast begins. */

@@ -24,11 +24,6 @@ export function getPositions({ xAxis }: Plot): readonly number[] {
   return 'times' in xAxis ? xAxis.times : xAxis.categories.map((_, index) => index);
 }
 
-/** Whether the steps are shorter than the shortest day. */
-export function hasShortSteps({ xAxis }: Plot): boolean {
-  return 'times' in xAxis && xAxis.times[1] - xAxis.times[0] < 22 * HOUR_MS;
-}
-
 /** Lines reach from end to end. Bars need half a step more at both. */
 export function getXRange(plot: Plot): { min: number; max: number } {
   const positions = getPositions(plot);
@@ -48,7 +43,7 @@ export function getXTicks(plot: Plot, width: number): Tick[] {
   const room = Math.max(2, Math.min(MOST_TICKS, Math.floor(width / textWidth)));
   let dates = getStarts(xAxis);
   if (xAxis.timeFormat === 'hour') {
-    const step = HOUR_STEPS.find(step => dates.length / step <= room && (step === 24 || hasShortSteps(plot))) ?? 24;
+    const step = HOUR_STEPS.find(step => dates.length / step <= room) ?? 24;
     // The hour that comes twice in autumn is written once, unless every hour is.
     dates = dates.filter(
       (date, index, all) => step === 1 || (date.getHours() % step === 0 && date.getHours() !== all[index - 1]?.getHours()),

@@ -6,7 +6,6 @@ import { findBiggestNumber, findSmallestNumber } from '@shared/utils/array-utils
 import { formatSecondsToDuration } from '@shared/utils/time-utils';
 import { getUnitText, getValueText, type Wording } from './chart-texts';
 import { axisOf, type ChartType, type Dataset, type Plot, type YAxis } from './plot';
-import { hasShortSteps } from './x-scale';
 
 export const NUMBER_OF_Y_AXIS_TICKS = 7;
 
@@ -34,7 +33,7 @@ export function getScaleOptions(plot: Plot, axis: YAxis): Bounds {
     return fixed;
   }
   const shown = plot.datasets.filter(dataset => !dataset.hidden && axisOf(plot, dataset) === axis);
-  const series = plot.chartType === 'bar' && !hasShortSteps(plot) ? sumUpStacks(shown) : shown.map(({ data }) => data);
+  const series = plot.chartType === 'bar' && !plot.hasSlots ? sumUpStacks(shown) : shown.map(({ data }) => data);
   const [least, most] = [findSmallestNumber(series.map(findSmallestNumber)), findBiggestNumber(series.map(findBiggestNumber))];
   if (least === null || most === null) {
     return {};

@@ -1,11 +1,11 @@
 import { Component } from '@angular/core';
 import { CHART_PAGE_COMPONENTS } from '@shared/components/chart/chart-page';
+import { HistoryChart } from '@shared/components/chart/history-chart';
 import type { EdgeComponent } from '@shared/edge/edge-config';
-import { DetailChart } from '../../detail-chart';
 import { type Details, DETAILS_TEMPLATE, DetailsPage } from '../../details-page';
-import { getConsumptionDetails } from './consumption-chart-data';
+import { getConsumptionDetails } from './consumption-chart';
 
-@Component({ selector: 'ax-consumption-details-page', imports: [CHART_PAGE_COMPONENTS, DetailChart], template: DETAILS_TEMPLATE })
+@Component({ selector: 'ax-consumption-details-page', imports: [CHART_PAGE_COMPONENTS, HistoryChart], template: DETAILS_TEMPLATE })
 export class ConsumptionDetailsPage extends DetailsPage {
   protected override getDetails(component: EdgeComponent): Details | null {
     return getConsumptionDetails(this.config, component, this.edge, this.translate);

@@ -1,14 +1,15 @@
 import { Component, computed } from '@angular/core';
 import { AbstractHistoryChartOverview, CHART_PAGE_COMPONENTS } from '@shared/components/chart/chart-page';
+import { HistoryChart } from '@shared/components/chart/history-chart';
 import { getListedConsumers } from './consumers';
-import { ConsumptionChart } from './consumption-chart';
+import { consumptionChart } from './consumption-chart';
 
 @Component({
   selector: 'ax-consumption-page',
-  imports: [CHART_PAGE_COMPONENTS, ConsumptionChart],
+  imports: [CHART_PAGE_COMPONENTS, HistoryChart],
   template: `
     <ax-chart [title]="'General.consumption' | translate">
-      <ax-consumption-chart isOnlyChart />
+      <ax-history-chart [define]="chart" isOnlyChart />
       @if (isInitialized()) {
         <ax-footer-subnavigation [navigationOptions]="navigationButtons()" />
       }
@@ -16,6 +17,7 @@ import { ConsumptionChart } from './consumption-chart';
   `,
 })
 export class ConsumptionPage extends AbstractHistoryChartOverview {
+  protected readonly chart = consumptionChart;
   protected readonly navigationButtons = computed(() => {
     const { stations, meters } = getListedConsumers(this.config);
     return [

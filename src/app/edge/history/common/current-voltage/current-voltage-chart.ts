@@ -1,6 +1,5 @@
-import { Component } from '@angular/core';
-import { AbstractHistoryChart, CHART_TEMPLATE, ChartView } from '@shared/components/chart/abstract-history-chart';
 import type { ChartDefinition } from '@shared/components/chart/chart-definition';
+import type { ChartContext } from '@shared/components/chart/history-chart';
 import { NATURES } from '@shared/edge/natures';
 import { ChartAxis, YAxisType } from '@shared/type/chart-axis';
 
@@ -22,25 +21,26 @@ const AS_A_WHOLE = [
 ];
 
 /** Current and voltage at one meter: of each phase if it tells them, else as a whole. */
-@Component({ selector: 'ax-current-voltage-chart', imports: [ChartView], template: CHART_TEMPLATE })
-export class CurrentVoltageChart extends AbstractHistoryChart {
-  protected override getChartData(): ChartDefinition {
-    const hasPhases = this.config.hasComponentNature(NATURES.ElectricityMeter, this.componentId()!);
-    const lines = hasPhases ? BY_PHASE : AS_A_WHOLE;
-    return {
-      input: lines.map(({ quantity, phase }) => ({ name: quantity + phase, powerChannel: this.own(quantity + phase) })),
-      output: data =>
-        lines.map(({ quantity, phase, key, ...look }) => ({
-          ...look,
-          name: `${this.translate.instant(key)} ${phase}`.trim(),
-          converter: () => data[quantity + phase],
-          hideShadow: hasPhases,
-        })),
-      yAxes: [
-        { unit: YAxisType.VOLTAGE, yAxisId: ChartAxis.RIGHT, displayGrid: false },
-        { unit: YAxisType.CURRENT, yAxisId: ChartAxis.LEFT },
-      ],
-      tooltip: { formatNumber: '1.1-2' },
-    };
-  }
+export function currentVoltageChart({ config, componentId, translate }: ChartContext): ChartDefinition {
+  const hasPhases = config.hasComponentNature(NATURES.ElectricityMeter, componentId);
+  const lines = hasPhases ? BY_PHASE : AS_A_WHOLE;
+  return {
+    input: lines.map(({ quantity, phase }) => ({
+      name: quantity + phase,
+      scale: 1000,
+      powerChannel: `${componentId}/${quantity}${phase}`,
+    })),
+    output: data =>
+      lines.map(({ quantity, phase, key, ...look }) => ({
+        ...look,
+        name: `${translate.instant(key)} ${phase}`.trim(),
+        converter: () => data[quantity + phase],
+        hideShadow: hasPhases,
+      })),
+    yAxes: [
+      { unit: YAxisType.VOLTAGE, yAxisId: ChartAxis.RIGHT, displayGrid: false },
+      { unit: YAxisType.CURRENT, yAxisId: ChartAxis.LEFT },
+    ],
+    tooltip: { formatNumber: '1.1-2' },
+  };
 }

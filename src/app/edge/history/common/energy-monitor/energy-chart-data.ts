@@ -1,4 +1,4 @@
-import { type ChartDefinition, type ChartInput, undivided } from '@shared/components/chart/chart-definition';
+import type { ChartDefinition, ChartInput } from '@shared/components/chart/chart-definition';
 import { Colors } from '@shared/components/chart/colors';
 import { type ChartType, ENERGY_AXIS, RIGHT_PERCENT_AXIS } from '@shared/components/chart/plot';
 import type { WidgetClass } from '@shared/edge/widgets';
@@ -26,24 +26,31 @@ function getInputs(classes: readonly WidgetClass[], isLine: boolean): ChartInput
   return [
     ...when(['Energymonitor', 'Consumption'], {
       name: 'Consumption',
+      scale: 1000,
       powerChannel: '_sum/ConsumptionActivePower',
       energyChannel: CONSUMED,
     }),
     ...when(
       ['Common_Autarchy', 'Grid'],
-      { name: 'GridBuy', powerChannel: '_sum/GridActivePower', energyChannel: BOUGHT, converter: isLine ? NEGATIVE_AS_ZERO : undefined },
-      { name: 'GridSell', powerChannel: '_sum/GridActivePower', energyChannel: SOLD, converter: toSold },
+      {
+        name: 'GridBuy',
+        scale: 1000,
+        powerChannel: '_sum/GridActivePower',
+        energyChannel: BOUGHT,
+        converter: isLine ? NEGATIVE_AS_ZERO : undefined,
+      },
+      { name: 'GridSell', scale: 1000, powerChannel: '_sum/GridActivePower', energyChannel: SOLD, converter: toSold },
     ),
     ...when(
       ['Storage'],
-      { name: 'EssSoc', powerChannel: '_sum/EssSoc' },
-      { name: 'EssCharge', powerChannel: '_sum/EssActivePower', energyChannel: CHARGED },
-      { name: 'EssDischarge', powerChannel: '_sum/EssActivePower', energyChannel: DISCHARGED },
+      { name: 'EssSoc', scale: 1, powerChannel: '_sum/EssSoc' },
+      { name: 'EssCharge', scale: 1000, powerChannel: '_sum/EssActivePower', energyChannel: CHARGED },
+      { name: 'EssDischarge', scale: 1000, powerChannel: '_sum/EssActivePower', energyChannel: DISCHARGED },
     ),
     ...when(
       ['Common_Selfconsumption', 'Common_Production'],
-      { name: 'ProductionActivePower', powerChannel: '_sum/ProductionActivePower', energyChannel: PRODUCED },
-      { name: 'ProductionDcActual', powerChannel: '_sum/ProductionDcActualPower', energyChannel: PRODUCED },
+      { name: 'ProductionActivePower', scale: 1000, powerChannel: '_sum/ProductionActivePower', energyChannel: PRODUCED },
+      { name: 'ProductionDcActual', scale: 1000, powerChannel: '_sum/ProductionDcActualPower', energyChannel: PRODUCED },
     ),
   ];
 }
@@ -120,7 +127,7 @@ export function getEnergyChartData(classes: readonly WidgetClass[], chartType: C
         },
         isLine && {
           name: translate.instant('General.soc'),
-          converter: () => undivided(data['EssSoc']),
+          converter: () => data['EssSoc'],
           color: Colors.SILVER,
           borderDash: [10, 10],
           yAxisId: ChartAxis.RIGHT,

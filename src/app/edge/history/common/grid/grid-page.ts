@@ -1,14 +1,14 @@
 import { Component, computed } from '@angular/core';
 import { AbstractHistoryChartOverview, CHART_PAGE_COMPONENTS } from '@shared/components/chart/chart-page';
-import { GridChart } from './grid-chart';
-import { getGridMeters } from './grid-chart-data';
+import { HistoryChart } from '@shared/components/chart/history-chart';
+import { getGridMeters, gridChart } from './grid-chart';
 
 @Component({
   selector: 'ax-grid-page',
-  imports: [CHART_PAGE_COMPONENTS, GridChart],
+  imports: [CHART_PAGE_COMPONENTS, HistoryChart],
   template: `
     <ax-chart [title]="'General.grid' | translate">
-      <ax-grid-chart isOnlyChart />
+      <ax-history-chart [define]="chart" isOnlyChart />
       @if (isInitialized() && period().isWeekOrDay() && navigationButtons().length > 0) {
         <ax-footer-subnavigation [navigationOptions]="navigationButtons()" />
       }
@@ -16,6 +16,7 @@ import { getGridMeters } from './grid-chart-data';
   `,
 })
 export class GridPage extends AbstractHistoryChartOverview {
+  protected readonly chart = gridChart;
   protected readonly navigationButtons = computed(() => {
     const meters = getGridMeters(this.config);
     return meters.map(({ id, alias }) =>

@@ -1,19 +1,20 @@
 import { Component, computed, signal } from '@angular/core';
 import { ChartOptionsComponent } from '@shared/components/chart/chart-options';
 import { AbstractHistoryChartOverview, CHART_PAGE_COMPONENTS } from '@shared/components/chart/chart-page';
+import { type DefineChart, HistoryChart } from '@shared/components/chart/history-chart';
 import { calculateResolution, isAtLeast } from '@shared/components/chart/resolution';
 import { getEnabledProducers } from './producers';
-import { ProductionChart } from './production-chart';
+import { productionChart } from './production-chart';
 
 @Component({
   selector: 'ax-production-page',
-  imports: [CHART_PAGE_COMPONENTS, ChartOptionsComponent, ProductionChart],
+  imports: [CHART_PAGE_COMPONENTS, ChartOptionsComponent, HistoryChart],
   template: `
     <ax-chart [title]="'General.production' | translate">
       @if (hasPhases()) {
         <ax-chart-options [(showPhases)]="showPhases" />
       }
-      <ax-production-chart [showPhases]="hasPhases() && showPhases()" isOnlyChart />
+      <ax-history-chart [define]="chart()" isOnlyChart />
       @if (isInitialized()) {
         <ax-footer-subnavigation [navigationOptions]="navigationButtons()" />
       }
@@ -26,6 +27,10 @@ export class ProductionPage extends AbstractHistoryChartOverview {
   protected readonly hasPhases = computed(() => {
     const { from, to } = this.period();
     return !isAtLeast(calculateResolution(this.service, from, to).resolution.unit, 'Days');
+  });
+  protected readonly chart = computed((): DefineChart => {
+    const showPhases = this.hasPhases() && this.showPhases();
+    return context => productionChart(context, showPhases);
   });
   protected readonly navigationButtons = computed(() => [
     ...getEnabledProducers(this.config).map(({ component }) => this.buttonTo(component.id, component.alias)),

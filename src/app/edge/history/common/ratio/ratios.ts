@@ -1,7 +1,6 @@
-import type { ChartDefinition } from '@shared/components/chart/chart-definition';
 import { Colors } from '@shared/components/chart/colors';
-import { type ChartType, PERCENT_AXIS } from '@shared/components/chart/plot';
-import type { Translate } from '@shared/type/translate';
+import type { DefineChart } from '@shared/components/chart/history-chart';
+import { PERCENT_AXIS } from '@shared/components/chart/plot';
 import type { Value } from '@shared/type/value';
 import { calculateAutarchy, calculateSelfConsumption } from '@shared/utils/energy';
 import { ValueConverter } from '@shared/utils/history-utils';
@@ -41,13 +40,13 @@ export const SELF_CONSUMPTION: Ratio = {
   calculate: calculateSelfConsumption,
 };
 
-export function getRatioChartData(ratio: Ratio, chartType: ChartType, translate: Translate): ChartDefinition {
-  const { title, color, gridEnergy, gridPower, whole, calculate } = ratio;
-  return {
+export function ratioChart({ title, color, gridEnergy, gridPower, whole, calculate }: Ratio): DefineChart {
+  return ({ chartType, translate }) => ({
     input: [
-      { name: 'Whole', ...whole },
+      { name: 'Whole', scale: 1000, ...whole },
       {
         name: 'Grid',
+        scale: 1000,
         powerChannel: '_sum/GridActivePower',
         energyChannel: gridEnergy,
         converter: chartType === 'line' ? gridPower : undefined,
@@ -63,5 +62,5 @@ export function getRatioChartData(ratio: Ratio, chartType: ChartType, translate:
     ],
     yAxes: [PERCENT_AXIS],
     tooltip: { formatNumber: '1.0-0' },
-  };
+  });
 }

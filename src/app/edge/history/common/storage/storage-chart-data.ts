@@ -7,7 +7,8 @@ import { THREE_PHASE } from '@shared/edge/phase';
 import { EMERGENCY_CAPACITY_RESERVE, getControllers } from '@shared/edge/storage-systems';
 import type { Translate } from '@shared/type/translate';
 import type { Value } from '@shared/type/value';
-import { divideSafely, subtractSafely } from '@shared/utils/arithmetic';
+import { subtractSafely } from '@shared/utils/arithmetic';
+import { CONVERT_WATT_TO_KILOWATT_OR_KILOWATTHOURS } from '@shared/utils/history-utils';
 
 export interface StorageChartContext {
   readonly config: EdgeConfig;
@@ -176,7 +177,7 @@ function phases({ showPhases, translate }: StorageChartContext, data: SeriesByAd
 }
 
 function kilowatts(watts: Series | undefined, look: Omit<Dataset, 'data'>): Dataset[] {
-  return watts ? [{ ...look, data: watts.map(value => divideSafely(value, 1000)) }] : [];
+  return watts ? [{ ...look, data: CONVERT_WATT_TO_KILOWATT_OR_KILOWATTHOURS(watts) }] : [];
 }
 
 function percents(series: Series | undefined, look: Omit<Dataset, 'data'>): Dataset[] {

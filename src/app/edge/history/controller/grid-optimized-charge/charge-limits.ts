@@ -1,4 +1,4 @@
-import { type ChartDefinition, undivided } from '@shared/components/chart/chart-definition';
+import type { ChartDefinition } from '@shared/components/chart/chart-definition';
 import { Colors } from '@shared/components/chart/colors';
 import { ENERGY_AXIS, RIGHT_PERCENT_AXIS } from '@shared/components/chart/plot';
 import type { EdgeComponent } from '@shared/edge/edge-config';
@@ -17,11 +17,11 @@ const SHARE_WITH_CHARGE = 0.95;
 export function chargeLimits(id: string, translate: Translate): ChartDefinition {
   return {
     input: [
-      { name: 'maximum', powerChannel: `${id}/DelayChargeMaximumChargeLimit` },
-      { name: 'minimum', powerChannel: `${id}/SellToGridLimitMinimumChargeLimit`, converter: NEGATIVE_AS_ZERO },
-      { name: 'dcProduction', powerChannel: '_sum/ProductionDcActualPower' },
-      { name: 'storage', powerChannel: '_sum/EssActivePower' },
-      { name: 'soc', powerChannel: '_sum/EssSoc' },
+      { name: 'maximum', scale: 1000, powerChannel: `${id}/DelayChargeMaximumChargeLimit` },
+      { name: 'minimum', scale: 1000, powerChannel: `${id}/SellToGridLimitMinimumChargeLimit`, converter: NEGATIVE_AS_ZERO },
+      { name: 'dcProduction', scale: 1000, powerChannel: '_sum/ProductionDcActualPower' },
+      { name: 'storage', scale: 1000, powerChannel: '_sum/EssActivePower' },
+      { name: 'soc', scale: 1, powerChannel: '_sum/EssSoc' },
     ],
     output: ({ maximum, minimum, dcProduction, storage, soc }) => [
       {
@@ -46,7 +46,7 @@ export function chargeLimits(id: string, translate: Translate): ChartDefinition 
         color: Colors.SILVER,
         borderDash: [10, 10],
         yAxisId: ChartAxis.RIGHT,
-        converter: () => undivided(soc),
+        converter: () => soc,
       },
     ],
     yAxes: [ENERGY_AXIS, RIGHT_PERCENT_AXIS],
@@ -61,11 +61,12 @@ export function sellLimits(id: string, controller: EdgeComponent | undefined, tr
     input: [
       ...meterChannels(controller, ['ActivePower']).map(address => ({
         name: 'sold',
+        scale: 1000,
         powerChannel: String(address),
         converter: POSITIVE_AS_ZERO_AND_INVERT_NEGATIVE,
       })),
-      { name: 'maximum', powerChannel: `${id}/_PropertyMaximumSellToGridPower` },
-      { name: 'production', powerChannel: '_sum/ProductionActivePower' },
+      { name: 'maximum', scale: 1000, powerChannel: `${id}/_PropertyMaximumSellToGridPower` },
+      { name: 'production', scale: 1000, powerChannel: '_sum/ProductionActivePower' },
     ],
     output: ({ sold, maximum, production }) => [
       { name: translate.instant('General.gridSell'), color: Colors.PURPLE, converter: () => sold },

@@ -1,4 +1,4 @@
-import { type ChartDefinition, undivided } from '@shared/components/chart/chart-definition';
+import type { ChartDefinition } from '@shared/components/chart/chart-definition';
 import { Colors } from '@shared/components/chart/colors';
 import { RIGHT_PERCENT_AXIS } from '@shared/components/chart/plot';
 import { priceAxis, priceBars, socStyle, tariffStyles } from '@shared/components/chart/schedule-plot';
@@ -13,20 +13,20 @@ import { State } from '@shared/utils/time-of-use-tariff-utils';
 export function pricesByState(id: string, currency: string | null, translate: Translate): ChartDefinition {
   return {
     input: [
-      { name: 'QuarterlyPrice', powerChannel: `${id}/QuarterlyPrices` },
-      { name: 'StateMachine', powerChannel: `${id}/StateMachine` },
-      { name: 'Soc', powerChannel: '_sum/EssSoc' },
-      { name: 'GridBuy', powerChannel: '_sum/GridActivePower', converter: ValueConverter.NEGATIVE_AS_ZERO },
+      { name: 'QuarterlyPrice', scale: 1, powerChannel: `${id}/QuarterlyPrices` },
+      { name: 'StateMachine', scale: 1, powerChannel: `${id}/StateMachine` },
+      { name: 'Soc', scale: 1, powerChannel: '_sum/EssSoc' },
+      { name: 'GridBuy', scale: 1000, powerChannel: '_sum/GridActivePower', converter: ValueConverter.NEGATIVE_AS_ZERO },
     ],
     output(data) {
-      const prices = undivided(data['QuarterlyPrice']);
-      const states = undivided(data['StateMachine'])?.map(nearestState) ?? [];
+      const prices = data['QuarterlyPrice'];
+      const states = data['StateMachine']?.map(nearestState) ?? [];
       return [
         ...tariffStyles(translate).map(({ state, ...style }) => {
           const { data, ...bars } = priceBars({ ...style, opacity: 0.5, order: 2 }, prices ?? [], states, state);
           return { ...bars, stack: 1, converter: () => prices && data };
         }),
-        { ...socStyle(translate), order: 1, converter: () => undivided(data['Soc']) },
+        { ...socStyle(translate), order: 1, converter: () => data['Soc'] },
         {
           name: translate.instant('General.gridBuyAdvanced'),
           color: Colors.BLUE_GREY,

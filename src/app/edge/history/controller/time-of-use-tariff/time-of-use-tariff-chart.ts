@@ -22,6 +22,6 @@ export class TimeOfUseTariffChart extends AbstractHistoryChart {
     const plot = super.toPlot(answer);
     const [price, ...others] = plot.yAxes;
     const min = getMinimumAxisValue(plot.datasets.filter(({ type }) => type === 'bar').map(({ data }) => data));
-    return { ...plot, yAxes: [{ ...price, scale: { min } }, ...others] };
+    return { ...plot, hasSlots: true, yAxes: [{ ...price, scale: { min } }, ...others] };
   }
 }

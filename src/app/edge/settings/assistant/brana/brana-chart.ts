@@ -10,7 +10,7 @@ export const BATTERY_CHART = cellVoltageChart(extremeCells('battery0'), LIMITS);
 export function moduleChart(tower: string, module: string): ChartDefinition {
   return cellVoltageChart(
     {
-      input: CELLS.map(name => ({ name, powerChannel: `battery0/Tower${tower}Module${module}${name}` })),
+      input: CELLS.map(name => ({ name, scale: 1000, powerChannel: `battery0/Tower${tower}Module${module}${name}` })),
       // Fourteen fillings on top of each other would hide the one line that strays.
       output: data => CELLS.map(name => ({ name, color: CELL_COLOR, opacity: 0.005, converter: () => data[name] })),
     },

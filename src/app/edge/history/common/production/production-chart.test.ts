@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { createConfig } from '@shared/edge/site.fixture';
-import { draw, translate, valuesByName } from '../../chart.fixture';
-import { getDetailChartData } from '../../phase-accurate';
-import { getProductionChartData, getProductionDetails } from './production-chart-data';
+import { contextOf, draw, translate, valuesByName } from '../../chart.fixture';
+import { detailChart } from '../../phase-accurate';
+import { getProductionDetails, productionChart } from './production-chart';
 
 const config = createConfig({
   _sum: [''],
@@ -21,12 +21,12 @@ const KNOWN = {
 };
 
 test('each phase gets a third of the DC side, and a disabled producer keeps its past', () => {
-  expect(valuesByName(draw(getProductionChartData(config, true, translate), 'line', KNOWN))).toEqual({
+  expect(valuesByName(draw(productionChart(contextOf(config), true), 'line', KNOWN))).toEqual({
     'Phase L1': [2, 1, 0],
     'My meter2': [0.4, 0, null],
     'My charger0': [3, null, null],
   });
-  expect(valuesByName(draw(getDetailChartData(detailsOf('_sum')!.chart), 'line', KNOWN))).toEqual({ 'Phase L1': [2, 1, null] });
+  expect(valuesByName(draw(detailChart(detailsOf('_sum')!.chart)(contextOf(config)), 'line', KNOWN))).toEqual({ 'Phase L1': [2, 1, null] });
 });
 
 test('only the sum and the enabled producers have details', () => {

@@ -17,11 +17,11 @@ import type { PeriodString } from '@shared/type/period';
 @Component({
   selector: 'ax-chart',
   imports: [Icon, IonContent, OfflineComponent, PickDateComponent, RouterLink, TranslatePipe],
-  templateUrl: './chart.html',
-  styleUrl: './chart.css',
+  templateUrl: './chart-page-frame.html',
+  styleUrl: './chart-page-frame.css',
   host: { '[attr.title]': 'null' },
 })
-export class ChartComponent {
+export class ChartPageFrame {
   readonly title = input<string | undefined>('');
   /** The kinds of period to choose from; by itself all. */
   readonly historyPeriods = input<PeriodString[]>([]);

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { createConfig } from '@shared/edge/site.fixture';
-import { draw, translate, valuesByName } from '../../chart.fixture';
+import { contextOf, draw, valuesByName } from '../../chart.fixture';
 import { getDrawnConsumers, getListedConsumers } from './consumers';
-import { getConsumptionChartData } from './consumption-chart-data';
+import { consumptionChart } from './consumption-chart';
 
 const config = createConfig({
   meter0: ['Meter.Socomec.Threephase', { type: 'CONSUMPTION_METERED' }],
@@ -27,7 +27,7 @@ test.each([
 
 test('other consumption is what no consumer accounts for', () => {
   const datasets = draw(
-    getConsumptionChartData(config, translate),
+    consumptionChart(contextOf(config)),
     'line',
     { '_sum/ConsumptionActivePower': [5000, 1200, null], 'older/ChargePower': [1000, 800, 0], 'newer/ActivePower': [2000, 700, 0] },
     { '_sum/ConsumptionActiveEnergy': 10_000, 'older/ActiveConsumptionEnergy': 4000, 'newer/ActiveProductionEnergy': 3000 },
