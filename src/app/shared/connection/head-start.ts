@@ -13,9 +13,6 @@ export interface HeadStart {
   readonly asked: Map<string, string>;
 }
 
-// Later, the same question deserves a fresh answer.
-export const HEAD_START_MS = 10_000;
-
 declare global {
   var headStart: HeadStart | undefined;
 }

@@ -7,7 +7,6 @@ import { RegisterUserRequest } from '@shared/jsonrpc/backend';
 import {
   ConnectionLostError,
   EdgeRpcRequest,
-  type EdgeRpcNotification,
   isEdgeNotConnected,
   JsonrpcMessage,
   JsonrpcNotification,
@@ -17,7 +16,6 @@ import {
   type JsonrpcResponseSuccess,
   LoginEndedError,
 } from '@shared/jsonrpc/base';
-import { CurrentDataNotification, EdgeConfigNotification, SubscribeChannelsRequest, SystemLogNotification } from '@shared/jsonrpc/edge';
 import {
   AuthenticateWithPasswordRequest,
   AuthenticateWithTokenRequest,
@@ -26,16 +24,15 @@ import {
 } from '@shared/jsonrpc/login';
 import { Language } from '@shared/type/language';
 import { User } from '@shared/type/user';
-import { checkEdgeNotification } from './check-notification';
-import { firstQuestions } from './first-questions';
-import { HEAD_START_MS, type HeadStart, questionOf } from './head-start';
+import { EdgeNotifications } from './edge-notifications';
 import { JsonSocket } from './json-socket';
+import { QuickStart } from './quick-start';
 import { redact } from './redact';
 import { Service } from '@shared/service/service';
 import { States } from './states';
 import { deleteToken, readToken, storeToken } from './token';
 import { UserService } from '@shared/service/user.service';
-import { log, WsData } from './wsdata';
+import { WsData } from './wsdata';
 
 export type ConnectionStatus = 'initial' | 'connecting' | 'authenticating' | 'waiting for credentials' | 'online' | 'failed';
 
@@ -53,7 +50,8 @@ export class Websocket {
 
   /** A stream, since each state counts, however soon the next one follows. */
   readonly state = new BehaviorSubject(States.WEBSOCKET_NOT_YET_CONNECTED);
-  readonly wsdata = new WsData();
+  readonly quickStart = new QuickStart();
+  readonly wsdata = new WsData(this.quickStart);
 
   private readonly service = inject(Service);
   private readonly translate = inject(TranslateService);
@@ -69,11 +67,9 @@ export class Websocket {
     ended: () => this.onEnd(),
   });
 
+  private readonly notifications = new EdgeNotifications(this, this.service, this.quickStart, handle => this.guarded(handle));
   private readonly loggedIn = new Subject<void>();
   private lostConnections = 0;
-  private areFirstQuestionsOut = false;
-  /** While the first questions are out: what a site has told before the answer that tells about it was taken. */
-  private earlyNotifications: EdgeRpcNotification[] | null = null;
 
   constructor() {
     this.service.websocket = this;
@@ -95,49 +91,12 @@ export class Websocket {
     globalThis.headStart = undefined;
     // Another tab may have logged in or out meanwhile.
     if (headStart && headStart.socket.readyState <= WebSocket.OPEN && headStart.token === readToken()) {
-      this.takeHeadStart(headStart);
+      this.quickStart.takeOver(headStart);
+      this.socket.connect(headStart.socket, headStart.frames);
     } else {
       headStart?.socket.close();
       this.socket.connect();
     }
-  }
-
-  private takeHeadStart({ asked, socket, frames }: HeadStart): void {
-    // Beside the login, the page has asked everything or nothing.
-    if (asked.size > 1) {
-      this.expectAnswers(asked);
-    } else {
-      this.wsdata.expect(asked);
-    }
-    this.socket.connect(socket, frames);
-  }
-
-  /** What the page at the present address is going to ask. It all goes out at once, before the page does so. */
-  private askFirstQuestions(): void {
-    const requests = firstQuestions(location.pathname).map(({ method, params }) => new JsonrpcRequest(method, params));
-    this.expectAnswers(new Map(requests.map(request => [questionOf(request), request.id])));
-    requests.forEach(request => this.socket.send(request));
-  }
-
-  private expectAnswers(asked: ReadonlyMap<string, string>): void {
-    this.wsdata.expect(asked);
-    if ([...asked.keys()].some(question => question.includes(SubscribeChannelsRequest.METHOD))) {
-      SubscribeChannelsRequest.skipCount();
-    }
-    this.areFirstQuestionsOut = true;
-    const early = (this.earlyNotifications = []);
-    setTimeout(() => this.earlyNotifications === early && this.endHeadStart(), HEAD_START_MS);
-  }
-
-  /** What was asked ahead holds for the page of that moment. Whoever comes later asks for himself. */
-  endHeadStart(): void {
-    this.wsdata.forgetHeadStart();
-    this.earlyNotifications = null;
-  }
-
-  /** For when sites have become known. What is about others goes on waiting. */
-  deliverEarlyNotifications(): void {
-    this.earlyNotifications?.splice(0).forEach(notification => this.guarded(() => this.handleEdgeRpcNotification(notification)));
   }
 
   /** Completes when the login has been handled, whatever came of it. */
@@ -210,7 +169,7 @@ export class Websocket {
     // An answer that is on its way already waits for no tick.
     const asFirstQuestion = this.loggedIn.pipe(
       startWith(undefined),
-      filter(() => this.wsdata.isExpected(request)),
+      filter(() => this.quickStart.isExpected(request)),
     );
     await firstValueFrom(
       merge(asFirstQuestion, interval(Websocket.REQUEST_TIMEOUT)).pipe(
@@ -255,8 +214,7 @@ export class Websocket {
   /** The one end of every login: a logout, a token that is gone or refused, or another user's token. Completes on the login page. */
   private endLogin(): Promise<void> {
     this._status.set('waiting for credentials');
-    this.areFirstQuestionsOut = false;
-    this.endHeadStart();
+    this.quickStart.onLoginEnded();
     this.wsdata.onLoginEnded(({ method }) => !LEADING_TO_LOGIN.includes(method));
     this.userService.currentUser.set(null);
     return this.service.onLogout();
@@ -281,7 +239,7 @@ export class Websocket {
     this.state.next(States.WEBSOCKET_CONNECTING);
     this._status.set('connecting');
     this.lostConnections++;
-    this.endHeadStart();
+    this.quickStart.end();
     this.wsdata.onConnectionLost(this.socket);
   }
 
@@ -299,9 +257,7 @@ export class Websocket {
     storeToken(token);
     this.userService.currentUser.set(User.from(user));
     this.service.onLogin(user);
-    if (!this.areFirstQuestionsOut) {
-      this.askFirstQuestions();
-    }
+    this.quickStart.ask(request => this.socket.send(request));
     this.loggedIn.next();
     this.router.initialNavigation();
   }
@@ -312,7 +268,7 @@ export class Websocket {
       if (message instanceof JsonrpcResponse) {
         this.wsdata.handleJsonrpcResponse(message);
       } else if (message instanceof JsonrpcNotification) {
-        this.onNotification(message);
+        this.notifications.receive(message);
       } else {
         console.warn('Unhandled Request: ', redact(message));
       }
@@ -325,43 +281,6 @@ export class Websocket {
       handle();
     } catch (error) {
       this.errorHandler.handleError(error);
-    }
-  }
-
-  private onNotification(message: JsonrpcNotification): void {
-    if (message.method !== EdgeRpcRequest.METHOD) {
-      console.warn('Unhandled Notification: ', redact(message));
-      return;
-    }
-    const notification = checkEdgeNotification(message.params);
-    log('Notification', message, notification);
-    if (notification.payload.method === EdgeConfigNotification.METHOD) {
-      this.wsdata.forgetEarlyAnswersOfEdge();
-    }
-    this.handleEdgeRpcNotification(notification);
-  }
-
-  private handleEdgeRpcNotification(notification: EdgeRpcNotification): void {
-    const { edgeId, payload } = notification;
-    const edge = this.service.metadata.value?.edges[edgeId];
-    if (!edge) {
-      this.earlyNotifications?.push(notification);
-      return;
-    }
-    switch (payload.method) {
-      case EdgeConfigNotification.METHOD:
-        if (!edge.isOnline) {
-          edge.setOnline(true);
-          // It has refused whatever was subscribed or released while it was away.
-          edge.subscribeChannelsOnReconnect(this);
-        }
-        edge.handleEdgeConfigNotification(payload as never);
-        break;
-      case CurrentDataNotification.METHOD:
-        edge.handleCurrentDataNotification(payload as never);
-        break;
-      case SystemLogNotification.METHOD:
-        edge.handleSystemLogNotification(payload as never);
     }
   }
 

@@ -1,16 +1,14 @@
-import { environment } from '@environments/environment';
 import {
-  ComponentJsonApiRequest,
   ConnectionLostError,
-  EdgeRpcRequest,
   type JsonrpcNotification,
   type JsonrpcRequest,
   type JsonrpcResponse,
   JsonrpcResponseSuccess,
   LoginEndedError,
 } from '@shared/jsonrpc/base';
-import { questionOf } from './head-start';
 import type { JsonSocket } from './json-socket';
+import { log } from './log';
+import { QuickStart } from './quick-start';
 import { isSilent, redact, rememberSecrets } from './redact';
 
 interface Pending {
@@ -23,32 +21,8 @@ interface Pending {
 export class WsData {
   private readonly pending = new Map<string, Pending>();
   private readonly usedIds = new Set<string>();
-  /** Questions that are already on their way, and answers that came before anybody asked. */
-  private readonly headStart = new Map<string, string>();
-  private readonly early = new Map<string, JsonrpcResponse>();
 
-  /** From now on these questions are not sent again: whoever asks gets the answer that is on its way. */
-  expect(asked: ReadonlyMap<string, string>): void {
-    asked.forEach((id, question) => this.headStart.set(question, id));
-  }
-
-  isExpected(request: JsonrpcRequest): boolean {
-    return this.headStart.has(questionOf(request));
-  }
-
-  forgetHeadStart(): void {
-    this.headStart.clear();
-    this.early.clear();
-  }
-
-  /** The site has changed or returned since it gave the answers that nobody has taken yet. Whoever wants one asks anew. */
-  forgetEarlyAnswersOfEdge(): void {
-    for (const [question, id] of this.headStart) {
-      if (question.startsWith(`["${EdgeRpcRequest.METHOD}"`) && this.early.delete(id)) {
-        this.headStart.delete(question);
-      }
-    }
-  }
+  constructor(private readonly quickStart = new QuickStart()) {}
 
   sendRequest<R>(socket: JsonSocket, request: JsonrpcRequest<object, R>): Promise<JsonrpcResponseSuccess<R>> {
     rememberSecrets(request);
@@ -59,12 +33,12 @@ export class WsData {
     this.usedIds.add(request.id);
     return new Promise((resolve, reject) => {
       const entry: Pending = { request, resolve: resolve as Pending['resolve'], reject };
-      const earlyId = this.takeHeadStart(request);
+      const earlyId = this.quickStart.takeQuestion(request);
       this.pending.set(earlyId ?? request.id, entry);
       if (earlyId === undefined) {
         socket.send(request);
       } else {
-        const answer = this.early.get(earlyId);
+        const answer = this.quickStart.takeAnswer(earlyId);
         if (answer) {
           this.handleJsonrpcResponse(answer);
         }
@@ -79,9 +53,7 @@ export class WsData {
   handleJsonrpcResponse(response: JsonrpcResponse): void {
     const entry = this.pending.get(response.id);
     if (!entry) {
-      if ([...this.headStart.values()].includes(response.id)) {
-        this.early.set(response.id, response);
-      } else if (!this.usedIds.has(response.id)) {
+      if (!this.quickStart.keepAnswer(response) && !this.usedIds.has(response.id)) {
         console.warn('Got Response without Request', redact(response));
       }
       return;
@@ -118,41 +90,4 @@ export class WsData {
       }
     }
   }
-
-  private takeHeadStart(request: JsonrpcRequest): string | undefined {
-    if (this.headStart.size === 0) {
-      return undefined;
-    }
-    const question = questionOf(request);
-    const id = this.headStart.get(question);
-    this.headStart.delete(question);
-    return id;
-  }
-}
-
-/** One line in the console for each message, while the debug mode is on. What concerns an Edge is written without its wrapper. */
-export function log(
-  word: 'Request' | 'Response' | 'Notification',
-  request: Pick<JsonrpcRequest, 'method' | 'params'>,
-  content: unknown,
-): void {
-  if (!environment.debugMode) {
-    return;
-  }
-  const { name, method } = addressOf(request);
-  const payload =
-    request.method === EdgeRpcRequest.METHOD && (content as { payload?: { params?: object; result?: unknown } } | null)?.payload;
-  const inner = payload ? (payload.params ?? payload.result) : content;
-  console.info(`${word.padEnd(13)}[${name}]`, ...(isSilent(method) ? [] : [redact(inner)]));
-}
-
-/** The innermost method, which decides what may be written, and the name that the console shows. */
-function addressOf({ method, params }: Pick<JsonrpcRequest, 'method' | 'params'>): { name: string; method: string } {
-  if (method !== EdgeRpcRequest.METHOD) {
-    return { name: method, method };
-  }
-  const { edgeId, payload } = params as EdgeRpcRequest['params'];
-  const innermost =
-    payload.method === ComponentJsonApiRequest.METHOD ? (payload.params as ComponentJsonApiRequest['params']).payload : payload;
-  return { name: `${payload.method}:${edgeId}`, method: innermost.method };
 }

@@ -1,5 +1,5 @@
 import { computed, signal } from '@angular/core';
-import { BehaviorSubject, filter, firstValueFrom, Subject } from 'rxjs';
+import { BehaviorSubject, Subject } from 'rxjs';
 import type { EdgeRecord } from '@shared/jsonrpc/backend';
 import {
   ComponentJsonApiRequest,
@@ -18,54 +18,40 @@ import {
 import {
   CreateComponentConfigRequest,
   DeleteComponentConfigRequest,
-  GetEdgeConfigRequest,
   type Property,
-  SubscribeChannelsRequest,
   SubscribeSystemLogRequest,
   type SystemLogLine,
   UpdateComponentConfigRequest,
 } from '@shared/jsonrpc/edge';
-import { redact } from '@shared/connection/redact';
 import type { Websocket } from '@shared/connection/websocket';
 import type { ChannelAddress } from '@shared/type/channel-address';
 import type { ChannelValues } from '@shared/type/channel-value';
 import { Role } from '@shared/type/role';
 import { isVersionAtLeast } from '@shared/utils/version';
+import { ChannelSubscriptions } from './channel-subscriptions';
 import { CurrentData } from './current-data';
 import { EdgeConfig, type EdgeConfigSource, type EdgeFactory, type FactoryProperty } from './edge-config';
-
-// Cards appear one after another. Waiting a moment turns their dozen subscriptions into one request.
-const SUBSCRIBE_DELAY_MS = 100;
-const REFRESH_CONFIG_PAUSE_MS = 1000;
+import { PresentConfig } from './present-config';
 
 // From this version on an Edge's configuration holds neither channels nor factories that nobody uses. They are asked for one by one.
 const REDUCED_CONFIG_VERSION = '2024.6.1';
 
 /** One site, for as long as the login lasts: who it is, what the user may do there, its configuration and its current values. */
 export class Edge {
-  /** The configuration and the values announce every set, also with equal content. */
-  readonly config = new BehaviorSubject<EdgeConfig | null>(null);
+  private readonly presentConfig = new PresentConfig(this);
+  readonly config = this.presentConfig.config;
+  readonly configFailures = this.presentConfig.failures;
+  /** Announces every set, also with equal content. */
   readonly currentData = new BehaviorSubject(new CurrentData());
-  /** Why the configuration didn't come, each time it was asked for in vain. */
-  readonly configFailures = new Subject<unknown>();
   readonly systemLog = new Subject<SystemLogLine>();
 
-  /** What each owner wants to hear, in the order in which the owners came. */
-  private readonly subscribedChannels = new Map<string, readonly ChannelAddress[]>();
-  private subscribeChannelsTimeout: ReturnType<typeof setTimeout> | null = null;
-  private isRefreshConfigBlocked = false;
-  /** A refresh was wanted during the pause. */
-  private isRefreshConfigDue = false;
-  private openConfigRequests = 0;
-  private isConfigInDoubt = false;
-  private isPaused = false;
+  private readonly subscriptions = new ChannelSubscriptions((websocket, request) => this.sendRequest(websocket, request));
   private isClosed = false;
   /** The site's last notification since the Backend gave its record. */
   private heardAt: Date | null = null;
 
   private readonly record;
   private readonly online;
-  private readonly subscribed = signal(false);
   private readonly ownRole = computed(() => Role.getRole(this.record().role));
 
   constructor(record: EdgeRecord) {
@@ -124,11 +110,11 @@ export class Edge {
   }
 
   get subscribeChannelsSuccessful(): boolean {
-    return this.subscribed();
+    return this.subscriptions.areAccepted();
   }
 
   set subscribeChannelsSuccessful(isSuccessful: boolean) {
-    this.subscribed.set(isSuccessful);
+    this.subscriptions.areAccepted.set(isSuccessful);
   }
 
   isVersionAtLeast(version: string): boolean {
@@ -143,46 +129,31 @@ export class Edge {
     return Role[this.role].toLowerCase();
   }
 
-  /** The site may have changed unheard. Until it has told its configuration anew, the known one is only good for a first picture. */
   doubtConfig(): void {
-    this.isConfigInDoubt = true;
+    this.presentConfig.doubt();
   }
 
   hasPresentConfig(): boolean {
-    return !this.isConfigInDoubt && (this.config.value?.isValid() ?? false);
+    return this.presentConfig.isPresent();
   }
 
   getConfig(websocket: Websocket): BehaviorSubject<EdgeConfig | null> {
-    if (!this.hasPresentConfig()) {
-      this.refreshConfig(websocket);
-    }
+    this.presentConfig.ask(websocket);
     return this.config;
   }
 
-  /** Waits as long as it takes. */
   getFirstValidConfig(websocket: Websocket): Promise<EdgeConfig> {
-    return firstValueFrom(this.getConfig(websocket).pipe(filter((_config): _config is EdgeConfig => this.hasPresentConfig())));
+    return this.presentConfig.firstValid(websocket);
   }
 
-  /** At most once a second. Who asks during the pause is served at its end, if the configuration is still missing then. */
   refreshConfig(websocket: Websocket): void {
-    this.isRefreshConfigDue = this.isRefreshConfigBlocked;
-    if (this.isRefreshConfigBlocked) {
-      return;
-    }
-    this.isRefreshConfigBlocked = true;
-    setTimeout(() => {
-      this.isRefreshConfigBlocked = false;
-      if (this.isRefreshConfigDue && this.openConfigRequests === 0) {
-        this.getConfig(websocket);
-      }
-    }, REFRESH_CONFIG_PAUSE_MS);
-    void this.requestConfig(websocket);
+    this.presentConfig.refresh(websocket);
   }
 
   /** Its user's login has ended. Whoever still holds it asks nothing in the name of the next user. */
   close(): void {
     this.isClosed = true;
+    this.subscriptions.close();
   }
 
   async getChannel(websocket: Websocket, address: ChannelAddress): Promise<ChannelRecord> {
@@ -230,48 +201,30 @@ export class Edge {
     return [factory, factory.properties];
   }
 
-  /** Puts the owner's former list out of force. */
   subscribeChannels(websocket: Websocket, subscriptionId: string, channels: readonly ChannelAddress[]): void {
-    this.subscribedChannels.set(subscriptionId, channels);
-    this.sendSubscribeChannels(websocket);
+    this.subscriptions.set(websocket, subscriptionId, channels);
   }
 
-  /** Whatever the peer was told before, it has forgotten, or never heard. */
   subscribeChannelsOnReconnect(websocket: Websocket): void {
-    if (this.subscribedChannels.size > 0) {
-      this.scheduleSubscription(websocket);
-    }
+    this.subscriptions.renew(websocket);
   }
 
   unsubscribeChannels(websocket: Websocket, subscriptionId: string): void {
-    this.subscribedChannels.delete(subscriptionId);
-    this.sendSubscribeChannels(websocket);
+    this.subscriptions.release(websocket, subscriptionId);
+  }
+
+  /** Owners who share a channel with others release by their id instead. */
+  unsubscribeFromChannels(websocket: Websocket, channels: readonly ChannelAddress[]): void {
+    this.subscriptions.releaseEqual(websocket, channels);
   }
 
   /** While the site isn't open, the peer sends nothing. The screens that are kept for a return keep their place in the list. */
   pauseChannels(websocket: Websocket): void {
-    if (!this.isPaused) {
-      this.isPaused = true;
-      this.scheduleSubscription(websocket);
-    }
+    this.subscriptions.pause(websocket);
   }
 
   resumeChannels(websocket: Websocket): void {
-    if (this.isPaused) {
-      this.isPaused = false;
-      this.subscribeChannelsOnReconnect(websocket);
-    }
-  }
-
-  /** Releases every owner with exactly this list. Owners who share a channel with others release by their id instead. */
-  unsubscribeFromChannels(websocket: Websocket, channels: readonly ChannelAddress[]): void {
-    const released = channels.join();
-    for (const [subscriptionId, subscribed] of this.subscribedChannels) {
-      if (subscribed.length === channels.length && subscribed.join() === released) {
-        this.subscribedChannels.delete(subscriptionId);
-      }
-    }
-    this.sendSubscribeChannels(websocket);
+    this.subscriptions.resume(websocket);
   }
 
   subscribeSystemLog(websocket: Websocket): Promise<unknown> {
@@ -283,7 +236,7 @@ export class Edge {
   }
 
   handleEdgeConfigNotification({ params }: { params: EdgeConfigSource }): void {
-    this.takeConfig(params);
+    this.presentConfig.take(params);
   }
 
   handleCurrentDataNotification({ params }: { params: ChannelValues }): void {
@@ -307,15 +260,7 @@ export class Edge {
   async changeProperties(websocket: Websocket, componentId: string, changes: Property[]): Promise<void> {
     const before = this.config.value?.getComponentProperties(componentId) ?? {};
     await this.updateComponentConfig(websocket, componentId, changes);
-    const config = this.config.value;
-    const component = config?.getComponent(componentId);
-    // What the site has sent meanwhile is its last word.
-    const untold = changes.filter(({ name, value }) => component?.properties[name] === before[name] && value !== before[name]);
-    if (config && component && untold.length > 0) {
-      const properties = { ...component.properties, ...Object.fromEntries(untold.map(({ name, value }) => [name, value])) };
-      const components = { ...config.components, [componentId]: { ...component, properties } };
-      this.config.next(new EdgeConfig(this, { components, factories: config.factories }));
-    }
+    this.presentConfig.takeAccepted(componentId, changes, before);
   }
 
   deleteComponentConfig(websocket: Websocket, componentId: string): Promise<unknown> {
@@ -337,54 +282,5 @@ export class Edge {
       throw new LoginEndedError(request.id);
     }
     return new EdgeRpcRequest<R>({ edgeId: this.id, payload: request });
-  }
-
-  private takeConfig(source: EdgeConfigSource): void {
-    const config = new EdgeConfig(this, source);
-    this.isConfigInDoubt = false;
-    this.config.next(config);
-  }
-
-  private async requestConfig(websocket: Websocket): Promise<void> {
-    this.openConfigRequests++;
-    try {
-      const { result } = await this.sendRequest(websocket, new GetEdgeConfigRequest());
-      this.takeConfig(result);
-    } catch (reason) {
-      console.warn('Unable to refresh config', redact(reason));
-      // The Edge may have sent a good one by itself meanwhile.
-      if (!this.config.value?.isValid()) {
-        this.config.next(new EdgeConfig(this));
-      }
-      this.configFailures.next(reason);
-    } finally {
-      this.openConfigRequests--;
-    }
-  }
-
-  private sendSubscribeChannels(websocket: Websocket): void {
-    if (!this.isPaused) {
-      this.scheduleSubscription(websocket);
-    }
-  }
-
-  private scheduleSubscription(websocket: Websocket): void {
-    this.subscribeChannelsTimeout ??= setTimeout(() => {
-      this.subscribeChannelsTimeout = null;
-      if (!this.isClosed) {
-        void this.requestChannels(websocket);
-      }
-    }, SUBSCRIBE_DELAY_MS);
-  }
-
-  private async requestChannels(websocket: Websocket): Promise<void> {
-    const channels = this.isPaused ? [] : [...this.subscribedChannels.values()].flat();
-    try {
-      await this.sendRequest(websocket, new SubscribeChannelsRequest(channels));
-      this.subscribeChannelsSuccessful = true;
-    } catch (reason) {
-      this.subscribeChannelsSuccessful = false;
-      console.warn('Subscribing the channels failed', redact(reason));
-    }
   }
 }

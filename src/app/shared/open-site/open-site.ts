@@ -70,7 +70,7 @@ export class OpenSite {
   leave(): void {
     if (this.visit) {
       this.visit = null;
-      this.service.websocket.endHeadStart();
+      this.service.websocket.quickStart.end();
       untracked(this.current)?.pauseChannels(this.service.websocket);
       this.current.set(null);
     }

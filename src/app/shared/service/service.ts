@@ -203,7 +203,6 @@ export class Service {
       return edge;
     });
     this.metadata.next(metadata);
-    this.websocket.deliverEarlyNotifications();
     return edges;
   }
 }

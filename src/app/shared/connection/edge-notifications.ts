@@ -1,0 +1,58 @@
+import { type EdgeRpcNotification, EdgeRpcRequest, type JsonrpcNotification } from '@shared/jsonrpc/base';
+import { CurrentDataNotification, EdgeConfigNotification, SystemLogNotification } from '@shared/jsonrpc/edge';
+import type { Service } from '@shared/service/service';
+import { checkEdgeNotification } from './check-notification';
+import type { QuickStart } from './quick-start';
+import { redact } from './redact';
+import type { Websocket } from './websocket';
+import { log } from './log';
+
+/** Hands on what the sites tell unasked, each to its `Edge`. */
+export class EdgeNotifications {
+  constructor(
+    private readonly websocket: Websocket,
+    private readonly service: Service,
+    private readonly quickStart: QuickStart,
+    guarded: (handle: () => void) => void,
+  ) {
+    // More sites may have become known. What is about others goes on waiting.
+    service.metadata.subscribe(() => quickStart.takeNotifications().forEach(early => guarded(() => this.handOn(early))));
+  }
+
+  receive(message: JsonrpcNotification): void {
+    if (message.method !== EdgeRpcRequest.METHOD) {
+      console.warn('Unhandled Notification: ', redact(message));
+      return;
+    }
+    const notification = checkEdgeNotification(message.params);
+    log('Notification', message, notification);
+    if (notification.payload.method === EdgeConfigNotification.METHOD) {
+      this.quickStart.forgetAnswersOfEdge();
+    }
+    this.handOn(notification);
+  }
+
+  private handOn(notification: EdgeRpcNotification): void {
+    const { edgeId, payload } = notification;
+    const edge = this.service.metadata.value?.edges[edgeId];
+    if (!edge) {
+      this.quickStart.keepNotification(notification);
+      return;
+    }
+    switch (payload.method) {
+      case EdgeConfigNotification.METHOD:
+        if (!edge.isOnline) {
+          edge.setOnline(true);
+          // It has refused whatever was subscribed or released while it was away.
+          edge.subscribeChannelsOnReconnect(this.websocket);
+        }
+        edge.handleEdgeConfigNotification(payload as never);
+        break;
+      case CurrentDataNotification.METHOD:
+        edge.handleCurrentDataNotification(payload as never);
+        break;
+      case SystemLogNotification.METHOD:
+        edge.handleSystemLogNotification(payload as never);
+    }
+  }
+}

@@ -1,0 +1,96 @@
+import { BehaviorSubject, filter, firstValueFrom, Subject } from 'rxjs';
+import { redact } from '@shared/connection/redact';
+import type { Websocket } from '@shared/connection/websocket';
+import type { Edge } from './edge';
+import { GetEdgeConfigRequest, type Property } from '@shared/jsonrpc/edge';
+import { EdgeConfig, type EdgeConfigSource } from './edge-config';
+
+const REFRESH_PAUSE_MS = 1000;
+
+/** A site's configuration as it came last, whether it still holds, and how it is asked for anew. */
+export class PresentConfig {
+  /** Announces every set, also with equal content. */
+  readonly config = new BehaviorSubject<EdgeConfig | null>(null);
+  /** Why it didn't come, each time it was asked for in vain. */
+  readonly failures = new Subject<unknown>();
+
+  private isInDoubt = false;
+  private openRequests = 0;
+  private isBlocked = false;
+  /** A refresh was wanted during the pause. */
+  private isDue = false;
+
+  constructor(private readonly edge: Edge) {}
+
+  isPresent(): boolean {
+    return !this.isInDoubt && (this.config.value?.isValid() ?? false);
+  }
+
+  /** The site may have changed unheard. Until it has told its configuration anew, the known one is only good for a first picture. */
+  doubt(): void {
+    this.isInDoubt = true;
+  }
+
+  ask(websocket: Websocket): void {
+    if (!this.isPresent()) {
+      this.refresh(websocket);
+    }
+  }
+
+  /** Waits as long as it takes. */
+  firstValid(websocket: Websocket): Promise<EdgeConfig> {
+    this.ask(websocket);
+    return firstValueFrom(this.config.pipe(filter((_config): _config is EdgeConfig => this.isPresent())));
+  }
+
+  /** At most once a second. Who asks during the pause is served at its end, if the configuration is still missing then. */
+  refresh(websocket: Websocket): void {
+    this.isDue = this.isBlocked;
+    if (this.isBlocked) {
+      return;
+    }
+    this.isBlocked = true;
+    setTimeout(() => {
+      this.isBlocked = false;
+      if (this.isDue && this.openRequests === 0) {
+        this.ask(websocket);
+      }
+    }, REFRESH_PAUSE_MS);
+    void this.request(websocket);
+  }
+
+  take(source: EdgeConfigSource): void {
+    const config = new EdgeConfig(this.edge, source);
+    this.isInDoubt = false;
+    this.config.next(config);
+  }
+
+  /** What the site has accepted stands in the configuration, although it may take seconds to send it. */
+  takeAccepted(componentId: string, changes: readonly Property[], before: Record<string, unknown>): void {
+    const config = this.config.value;
+    const component = config?.getComponent(componentId);
+    // What the site has sent meanwhile is its last word.
+    const untold = changes.filter(({ name, value }) => component?.properties[name] === before[name] && value !== before[name]);
+    if (config && component && untold.length > 0) {
+      const properties = { ...component.properties, ...Object.fromEntries(untold.map(({ name, value }) => [name, value])) };
+      const components = { ...config.components, [componentId]: { ...component, properties } };
+      this.config.next(new EdgeConfig(this.edge, { components, factories: config.factories }));
+    }
+  }
+
+  private async request(websocket: Websocket): Promise<void> {
+    this.openRequests++;
+    try {
+      this.take((await this.edge.sendRequest(websocket, new GetEdgeConfigRequest())).result);
+    } catch (reason) {
+      console.warn('Unable to refresh config', redact(reason));
+      // The site may have sent a good one by itself meanwhile.
+      if (!this.config.value?.isValid()) {
+        this.config.next(new EdgeConfig(this.edge));
+      }
+      this.failures.next(reason);
+    } finally {
+      this.openRequests--;
+    }
+  }
+}
