@@ -123,6 +123,6 @@ test('a tap opens a site with one request, and one silences it when it is left, 
 
   await goBack(page);
   await site.peer('set', { edges: { edge0: { values: { '_sum/GridActivePower': 4200 } } } });
-  await expect(page.locator('ax-grid')).toContainText('4,2 kW');
+  await expect(page.locator('ax-grid-card')).toContainText('4,2 kW');
   expect(await openings(beforeLeaving)).toHaveLength(1);
 });
