@@ -34,6 +34,7 @@ test('ten broken connections in a row: one connection, one exact subscription an
     const [fresh] = await site.log({ dir: 'out', method: 'currentData', after: last, count: 1, waitMs: 5000 });
     expect(fresh.ms - opened.ms).toBeLessThan(3000);
     expect(await site.log({ dir: 'open', after: last })).toHaveLength(1);
+    expect(await site.log({ dir: 'in', method: 'subscribeEdges', after: last })).toHaveLength(1);
   }
   await site.peer('set', { edges: { [EDGE]: { values: { '_sum/GridActivePower': 4200 } } } });
   await expect(page.locator('ax-grid-card')).toContainText('4,2 kW');

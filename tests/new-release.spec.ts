@@ -36,6 +36,16 @@ test('a page whose file stays away is tried with one new start, and then the use
   expect(loads()).toBe(1);
 });
 
+test('a site goes on with its values when the page that was to follow cannot come', async ({ page, site }) => {
+  await openAndLoseFiles(page, site, /ax-contact-details/);
+  await page.route(/\/$/, route => route.abort());
+  await page.getByRole('button', { name: 'Menü' }).click();
+  await page.getByRole('link', { name: 'owner@example.com' }).click();
+  await expect(page.getByText(NOTICE)).toBeVisible();
+  await site.peer('set', { edges: { edge0: { values: { '_sum/GridActivePower': 4200 } } } });
+  await expect(page.locator('ax-grid-card')).toContainText('4,2 kW');
+});
+
 for (const { where, prepare } of [
   { where: 'while the server is away', prepare: (page: Page) => page.route(/\/$/, route => route.abort()) },
   {

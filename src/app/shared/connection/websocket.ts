@@ -22,7 +22,6 @@ import {
   LogoutRequest,
   type AuthenticateResult,
 } from '@shared/jsonrpc/login';
-import { Language } from '@shared/type/language';
 import { User } from '@shared/type/user';
 import { EdgeNotifications } from './edge-notifications';
 import { JsonSocket } from './json-socket';
@@ -250,9 +249,6 @@ export class Websocket {
 
   private onLoggedIn({ token, user }: AuthenticateResult): void {
     this.state.next(States.AUTHENTICATED);
-    const language = Language.getByKey(localStorage.getItem('DEMO_LANGUAGE') ?? user.language.toLowerCase());
-    language?.store();
-    this.service.setLang(language);
     this._status.set('online');
     storeToken(token);
     this.userService.currentUser.set(User.from(user));

@@ -51,7 +51,7 @@ export class EdgeRoute {
     }
   }
 
-  /** The assistant's address names no site. It opens and leaves its own. */
+  /** The assistant's address names no site: there, the one that it has opened stays so. */
   private siteOf(route: ActivatedRouteSnapshot, url: string): string | undefined {
     return edgeIdOf(route) ?? (url.startsWith(ASSISTANT) ? this.service.openSite.edgeId : undefined);
   }

@@ -21,6 +21,13 @@ export class Overlays {
   }
 }
 
+export function closeAllOverlays(): void {
+  const overlays = document.querySelectorAll<HTMLIonModalElement>(
+    'ion-modal, ion-popover, ion-alert, ion-action-sheet, ion-loading, ion-toast',
+  );
+  overlays.forEach(overlay => void overlay.dismiss(null, 'code'));
+}
+
 /** They don't stand in their page, and would outlive it when the browser goes back. */
 function closeWithPage(): void {
   for (const overlay of document.querySelectorAll<HTMLIonAlertElement>('ion-modal, ion-popover, ion-alert')) {

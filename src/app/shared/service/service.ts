@@ -1,12 +1,12 @@
-import { computed, inject, Injectable, Injector, signal } from '@angular/core';
+import { computed, inject, Injectable, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
 import { BehaviorSubject, Subject } from 'rxjs';
 import { environment } from '@environments/environment';
-import { Edge } from '@shared/edge/edge';
+import type { Edge } from '@shared/edge/edge';
 import type { EdgeConfig } from '@shared/edge/edge-config';
 import type { AdvertWidgets } from '@shared/edge/widgets';
-import { type EdgeRecord, GetEdgeRequest, type GetEdgesRequest } from '@shared/jsonrpc/backend';
+import type { EdgeRecord, GetEdgesRequest } from '@shared/jsonrpc/backend';
 import { type JsonrpcResponseSuccess, LoginEndedError } from '@shared/jsonrpc/base';
 import type { Energy } from '@shared/jsonrpc/history';
 import type { UserRecord } from '@shared/jsonrpc/login';
@@ -14,22 +14,20 @@ import type { ChannelAddress } from '@shared/type/channel-address';
 import { Language } from '@shared/type/language';
 import { HistoryPeriod, PeriodString } from '@shared/type/period';
 import { EnergyQueries } from '@shared/open-site/energy-queries';
+import { KnownSites } from '@shared/open-site/known-sites';
 import { OpenSite } from '@shared/open-site/open-site';
-import { redact, redactText } from '@shared/connection/redact';
+import { redact } from '@shared/connection/redact';
 import { States } from '@shared/connection/states';
 import type { Websocket } from '@shared/connection/websocket';
-
-export interface Metadata {
-  readonly user: UserRecord;
-  readonly edges: Record<string, Edge>;
-}
+import { closeAllOverlays } from './overlays';
+import { type ToastLevel, Toasts } from './toasts';
 
 export interface PageTitleKey {
   readonly languageKey: string;
   readonly interpolateParams?: Record<string, unknown>;
 }
 
-export type ToastLevel = 'success' | 'warning' | 'danger';
+export type { ToastLevel };
 
 // Which lines of the charts are hidden. What an unfinished installation has stored beside it stays: it goes on after the next login.
 const LEGEND_PREFIX = 'LABEL_';
@@ -42,18 +40,17 @@ export class Service {
 
   readonly translate = inject(TranslateService);
   private readonly navigation = inject(NavController);
-  private readonly injector = inject(Injector);
 
-  /** Announces every set, also of the same record after its content changed. */
-  readonly metadata = new BehaviorSubject<Metadata | null>(null);
+  private readonly sites = new KnownSites(() => this.websocket);
+  readonly metadata = this.sites.metadata;
+  readonly openSite = new OpenSite(this);
+  readonly currentEdge = this.openSite.edge;
+
   readonly historyPeriod = new BehaviorSubject(new HistoryPeriod());
   readonly periodString = signal(PeriodString.DAY);
 
   /** Whatever lives longer than a page and keeps something of the user forgets it then. */
   readonly loginEnded = new Subject<void>();
-
-  readonly openSite = new OpenSite(this);
-  readonly currentEdge = this.openSite.edge;
 
   /** A literal title, or the key of one, which follows the language. */
   readonly pageTitle = signal<string | PageTitleKey>(environment.uiTitle);
@@ -70,9 +67,7 @@ export class Service {
   readonly isSmartphoneResolution = signal(false);
   readonly spinners = signal<ReadonlySet<string>>(new Set());
 
-  /** One object per site for as long as the login lasts, so that whoever holds one goes on hearing of the site after a reconnect. */
-  private readonly knownEdges = new Map<string, Edge>();
-  private lastToast: Promise<void> = Promise.resolve();
+  private readonly toasts = new Toasts();
   private readonly energyQueries = new EnergyQueries(() => this.websocket);
 
   constructor() {
@@ -113,8 +108,10 @@ export class Service {
   }
 
   onLogin(user: UserRecord): void {
-    // Without what every object inherits: ids come from the address too, and "constructor" is no site.
-    this.metadata.next({ user, edges: Object.create(null) });
+    const language = Language.getByKey(localStorage.getItem('DEMO_LANGUAGE') ?? user.language.toLowerCase());
+    language?.store();
+    this.setLang(language);
+    this.sites.onLogin(user);
     this.openSite.renew();
   }
 
@@ -122,14 +119,12 @@ export class Service {
   async onLogout(): Promise<void> {
     const hadUser = this.metadata.value !== null;
     this.openSite.forget();
-    this.knownEdges.forEach(edge => edge.close());
-    this.knownEdges.clear();
-    this.metadata.next(null);
+    this.sites.forget();
     this.loginEnded.next();
     this.websocket.state.next(States.NOT_AUTHENTICATED);
     // Otherwise they belong to the login page, as the registration does.
     if (hadUser) {
-      closeOverlays();
+      closeAllOverlays();
       this.spinners.set(new Set());
     }
     // Destroys all kept pages. A stranger's first page is replaced: the way back to it would only lead here again.
@@ -146,19 +141,16 @@ export class Service {
     return this.energyQueries.query(edge, from, to, channels);
   }
 
-  async getEdges(request: GetEdgesRequest): Promise<Edge[]> {
-    const { edges } = (await this.websocket.sendSafeRequest(request)).result;
-    return this.keepEdges(edges);
+  getEdges(request: GetEdgesRequest): Promise<Edge[]> {
+    return this.sites.getPage(request);
   }
 
-  /** A site as the client knows it, else as the Backend describes it. */
-  async getEdge(edgeId: string): Promise<Edge> {
-    const known = this.metadata.value?.edges[edgeId];
-    if (known) {
-      return known;
-    }
-    const { edge } = (await this.websocket.sendSafeRequest(new GetEdgeRequest({ edgeId }))).result;
-    return this.keepEdges([edge])[0];
+  getEdge(edgeId: string): Promise<Edge> {
+    return this.sites.get(edgeId);
+  }
+
+  keepEdges(records: readonly EdgeRecord[]): Edge[] {
+    return this.sites.keep(records);
   }
 
   startSpinner(name: string): void {
@@ -169,47 +161,12 @@ export class Service {
     this.spinners.update(spinners => new Set([...spinners].filter(shown => shown !== name)));
   }
 
-  /** Plain text; a line break in it is one on the screen. A message never covers the one before: it stands above it. */
   toast(message: string, level: ToastLevel, duration = 2000): Promise<void> {
-    const isShown = this.lastToast.then(() => this.showToast(redactText(message), level, duration));
-    this.lastToast = isShown.catch(() => undefined);
-    return isShown;
+    return this.toasts.show(message, level, duration);
   }
 
   /** Only the maker's own edition announces anything. */
   showAdvertWidgets({ list }: AdvertWidgets): boolean {
     return environment.theme === 'TIRVANE' && list.length > 0;
   }
-
-  private async showToast(message: string, level: ToastLevel, duration: number): Promise<void> {
-    const { ToastController } = await import('@ionic/angular/toast-controller');
-    const toasts = this.injector.get(ToastController);
-    const positionAnchor = (await toasts.getTop())?.shadowRoot?.querySelector<HTMLElement>('.toast-wrapper') ?? undefined;
-    const toast = await toasts.create({ message, color: level, duration, positionAnchor, cssClass: 'container' });
-    await toast.present();
-  }
-
-  /** Takes sites among the known ones, or renews them there. */
-  keepEdges(records: readonly EdgeRecord[]): Edge[] {
-    const metadata = this.metadata.value;
-    if (!metadata) {
-      throw new Error('Nobody is logged in any more.');
-    }
-    const edges = records.map(record => {
-      const edge = this.knownEdges.get(record.id) ?? new Edge(record);
-      edge.update(record);
-      this.knownEdges.set(record.id, edge);
-      metadata.edges[record.id] = edge;
-      return edge;
-    });
-    this.metadata.next(metadata);
-    return edges;
-  }
-}
-
-function closeOverlays(): void {
-  const overlays = document.querySelectorAll<HTMLIonModalElement>(
-    'ion-modal, ion-popover, ion-alert, ion-action-sheet, ion-loading, ion-toast',
-  );
-  overlays.forEach(overlay => void overlay.dismiss(null, 'code'));
 }

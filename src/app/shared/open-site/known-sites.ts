@@ -1,0 +1,64 @@
+import { BehaviorSubject } from 'rxjs';
+import type { Websocket } from '@shared/connection/websocket';
+import { Edge } from '@shared/edge/edge';
+import { type EdgeRecord, GetEdgeRequest, type GetEdgesRequest } from '@shared/jsonrpc/backend';
+import type { UserRecord } from '@shared/jsonrpc/login';
+
+export interface Metadata {
+  readonly user: UserRecord;
+  readonly edges: Record<string, Edge>;
+}
+
+/** The user, and the sites of which the Backend has told since the login. */
+export class KnownSites {
+  /** Announces every set, also of the same record after its content changed. */
+  readonly metadata = new BehaviorSubject<Metadata | null>(null);
+
+  /** One object per site for as long as the login lasts, so that whoever holds one goes on hearing of the site after a reconnect. */
+  private readonly edges = new Map<string, Edge>();
+
+  constructor(private readonly getWebsocket: () => Websocket) {}
+
+  onLogin(user: UserRecord): void {
+    // Without what every object inherits: ids come from the address too, and "constructor" is no site.
+    this.metadata.next({ user, edges: Object.create(null) });
+  }
+
+  forget(): void {
+    this.edges.forEach(edge => edge.close());
+    this.edges.clear();
+    this.metadata.next(null);
+  }
+
+  async getPage(request: GetEdgesRequest): Promise<Edge[]> {
+    const { edges } = (await this.getWebsocket().sendSafeRequest(request)).result;
+    return this.keep(edges);
+  }
+
+  /** A site as the client knows it, else as the Backend describes it. */
+  async get(edgeId: string): Promise<Edge> {
+    const known = this.metadata.value?.edges[edgeId];
+    if (known) {
+      return known;
+    }
+    const { edge } = (await this.getWebsocket().sendSafeRequest(new GetEdgeRequest({ edgeId }))).result;
+    return this.keep([edge])[0];
+  }
+
+  /** Takes sites among the known ones, or renews them there. */
+  keep(records: readonly EdgeRecord[]): Edge[] {
+    const metadata = this.metadata.value;
+    if (!metadata) {
+      throw new Error('Nobody is logged in any more.');
+    }
+    const edges = records.map(record => {
+      const edge = this.edges.get(record.id) ?? new Edge(record);
+      edge.update(record);
+      this.edges.set(record.id, edge);
+      metadata.edges[record.id] = edge;
+      return edge;
+    });
+    this.metadata.next(metadata);
+    return edges;
+  }
+}

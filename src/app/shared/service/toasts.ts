@@ -1,0 +1,25 @@
+import { inject, Injector } from '@angular/core';
+import { redactText } from '@shared/connection/redact';
+
+export type ToastLevel = 'success' | 'warning' | 'danger';
+
+/** Short messages to the user. None covers the one before: it stands above it. */
+export class Toasts {
+  private readonly injector = inject(Injector);
+  private last: Promise<void> = Promise.resolve();
+
+  /** Plain text; a line break in it is one on the screen. Completes when the message is shown. */
+  show(message: string, level: ToastLevel, duration: number): Promise<void> {
+    const isShown = this.last.then(() => this.present(redactText(message), level, duration));
+    this.last = isShown.catch(() => undefined);
+    return isShown;
+  }
+
+  private async present(message: string, level: ToastLevel, duration: number): Promise<void> {
+    const { ToastController } = await import('@ionic/angular/toast-controller');
+    const toasts = this.injector.get(ToastController);
+    const positionAnchor = (await toasts.getTop())?.shadowRoot?.querySelector<HTMLElement>('.toast-wrapper') ?? undefined;
+    const toast = await toasts.create({ message, color: level, duration, positionAnchor, cssClass: 'container' });
+    await toast.present();
+  }
+}
