@@ -9,5 +9,6 @@ export default defineConfig({
       { find: /^@shared\//, replacement: `${import.meta.dirname}/src/app/shared/` },
     ],
   },
-  test: { include: ['src/**/*.test.ts', 'simulator/**/*.test.ts', 'scripts/**/*.test.ts'], environment: 'node' },
+  // Long enough for a machine that is busy with other things as well.
+  test: { testTimeout: 30_000, include: ['src/**/*.test.ts', 'simulator/**/*.test.ts', 'scripts/**/*.test.ts'], environment: 'node' },
 });

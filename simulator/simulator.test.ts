@@ -117,7 +117,7 @@ test('of several subscriptions the one with the highest count wins', async () =>
 });
 
 test('a written property is in the configuration at once and in its channel a moment later', async () => {
-  await simulator.peer('set', { edges: { edge0: { everyMs: 30 } } });
+  await simulator.peer('set', { edges: { edge0: { everyMs: 300 } } });
   const client = await Client.open('owner@example.com');
   const channel = 'ctrlEmergencyCapacityReserve0/_PropertyIsReserveSocEnabled';
   expect(await client.subscribe(channel)).toEqual({ [channel]: 1 });

@@ -1,3 +1,14 @@
+import addOutline from 'ionicons-svg/add-outline.svg' with { loader: 'text' };
+import analytics from 'ionicons-svg/analytics.svg' with { loader: 'text' };
+import constructOutline from 'ionicons-svg/construct-outline.svg' with { loader: 'text' };
+import eyeOutline from 'ionicons-svg/eye-outline.svg' with { loader: 'text' };
+import globeOutline from 'ionicons-svg/globe-outline.svg' with { loader: 'text' };
+import hardwareChipOutline from 'ionicons-svg/hardware-chip-outline.svg' with { loader: 'text' };
+import listOutline from 'ionicons-svg/list-outline.svg' with { loader: 'text' };
+import notificationsOutline from 'ionicons-svg/notifications-outline.svg' with { loader: 'text' };
+import playOutline from 'ionicons-svg/play-outline.svg' with { loader: 'text' };
+import todayOutline from 'ionicons-svg/today-outline.svg' with { loader: 'text' };
+import toggleOutline from 'ionicons-svg/toggle-outline.svg' with { loader: 'text' };
 import { environment } from '@environments/environment';
 import type { Edge } from '@shared/edge/edge';
 import type { UserRecord } from '@shared/jsonrpc/login';
@@ -5,9 +16,23 @@ import { EdgePermission, UserPermission } from '@shared/type/permissions';
 import { Role } from '@shared/type/role';
 import { JsonrpcTestPermission } from '../jsonrpc-test-permission';
 
+export const MENU_ICONS = {
+  'add-outline': addOutline,
+  analytics,
+  'construct-outline': constructOutline,
+  'eye-outline': eyeOutline,
+  'globe-outline': globeOutline,
+  'hardware-chip-outline': hardwareChipOutline,
+  'list-outline': listOutline,
+  'notifications-outline': notificationsOutline,
+  'play-outline': playOutline,
+  'today-outline': todayOutline,
+  'toggle-outline': toggleOutline,
+};
+
 export interface MenuCard {
   readonly path: string;
-  readonly icon: string;
+  readonly icon: keyof typeof MENU_ICONS;
   /** The title as it stands, or the key of its text. */
   readonly title?: string;
   readonly titleKey?: string;
