@@ -37,6 +37,6 @@ export class ConfigurationSubSystemComponent extends FormStep<Choice, AbstractMa
   }
 
   protected override accept({ subType }: Choice): AbstractIbn | undefined {
-    return System.getSystemObjectFromSubSystemType(subType!, this.translate);
+    return System.getSystemObjectFromSubSystemType(subType, this.translate);
   }
 }

@@ -33,9 +33,11 @@ export class ConfigurationSystemVariantComponent extends FormStep<Choice> {
     return { record: {}, fields: ibn.getSystemVariantFields() };
   }
 
-  protected override accept({ system }: Choice): AbstractIbn {
-    const ibn = System.getSystemObjectFromSystemId(system!, this.translate)!;
-    ibn.answers.showViewCount = true;
+  protected override accept({ system }: Choice): AbstractIbn | undefined {
+    const ibn = System.getSystemObjectFromSystemId(system, this.translate);
+    if (ibn) {
+      ibn.answers.showViewCount = true;
+    }
     return ibn;
   }
 }

@@ -44,7 +44,7 @@ export class ConfigurationSystemComponent extends FormStep<Choice, AbstractIbn> 
   }
 
   protected override accept({ type }: Choice): AbstractIbn | undefined {
-    return System.getSystemObjectFromSystemType(type!, this.translate);
+    return System.getSystemObjectFromSystemType(type, this.translate);
   }
 
   private async fetchEmsType(): Promise<string | null | undefined> {
