@@ -1,3 +1,4 @@
+import { Subject } from 'rxjs';
 import { type EdgeRpcNotification, EdgeRpcRequest, JsonrpcRequest, type JsonrpcResponse } from '@shared/jsonrpc/base';
 import { SubscribeChannelsRequest } from '@shared/jsonrpc/edge';
 import { firstQuestions } from './first-questions';
@@ -15,6 +16,11 @@ export class QuickStart {
   private notifications: EdgeRpcNotification[] | null = null;
   private hasAsked = false;
 
+  /** The questions are out, and somebody is logged in. */
+  readonly asking = new Subject<void>();
+
+  constructor(private readonly send: (request: JsonrpcRequest) => void) {}
+
   /** Goes on with what the page has asked before the client was there. */
   takeOver({ asked }: HeadStart): void {
     asked.forEach((id, question) => this.asked.set(question, id));
@@ -25,14 +31,14 @@ export class QuickStart {
   }
 
   /** What the page at the present address is going to ask. It all goes out at once, before the page does so, and once in a login. */
-  ask(send: (request: JsonrpcRequest) => void): void {
-    if (this.hasAsked) {
-      return;
+  ask(): void {
+    if (!this.hasAsked) {
+      const requests = firstQuestions(location.pathname).map(({ method, params }) => new JsonrpcRequest(method, params));
+      requests.forEach(request => this.asked.set(questionOf(request), request.id));
+      this.waitForAnswers();
+      requests.forEach(this.send);
     }
-    const requests = firstQuestions(location.pathname).map(({ method, params }) => new JsonrpcRequest(method, params));
-    requests.forEach(request => this.asked.set(questionOf(request), request.id));
-    this.waitForAnswers();
-    requests.forEach(send);
+    this.asking.next();
   }
 
   /** It all holds for the page of that moment. Whoever comes later asks for himself. */

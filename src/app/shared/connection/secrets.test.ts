@@ -12,6 +12,7 @@ import { MyErrorHandler } from '@shared/service/error-handler';
 import type { JsonSocket } from './json-socket';
 import { Logger } from '@shared/service/logger';
 import { MissingCode } from '@shared/service/missing-code';
+import { QuickStart } from './quick-start';
 import { redact } from './redact';
 import { Service } from '@shared/service/service';
 import { WsData } from './wsdata';
@@ -63,7 +64,7 @@ test('secrets are neither written to the console nor reported to the server, als
     ],
   }).get(ErrorHandler);
 
-  const wsdata = new WsData();
+  const wsdata = new WsData(new QuickStart(() => undefined));
   for (const [request, result] of EXCHANGES) {
     const answer = wsdata.sendRequest({ send: () => undefined } as unknown as JsonSocket, request);
     wsdata.handleJsonrpcResponse(new JsonrpcResponseSuccess(request.id, result));

@@ -8,7 +8,7 @@ import {
 } from '@shared/jsonrpc/base';
 import type { JsonSocket } from './json-socket';
 import { log } from './log';
-import { QuickStart } from './quick-start';
+import type { QuickStart } from './quick-start';
 import { isSilent, redact, rememberSecrets } from './redact';
 
 interface Pending {
@@ -22,7 +22,7 @@ export class WsData {
   private readonly pending = new Map<string, Pending>();
   private readonly usedIds = new Set<string>();
 
-  constructor(private readonly quickStart = new QuickStart()) {}
+  constructor(private readonly quickStart: QuickStart) {}
 
   sendRequest<R>(socket: JsonSocket, request: JsonrpcRequest<object, R>): Promise<JsonrpcResponseSuccess<R>> {
     rememberSecrets(request);
