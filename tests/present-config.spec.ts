@@ -41,3 +41,13 @@ test('without a configuration a tap on a card says so, and the next one asks aga
   await page.locator('ax-grid-card .card').click();
   await expect(page.getByRole('dialog', { name: 'Netz' })).toBeVisible();
 });
+
+test('a site that refuses its configuration at the start is asked until its cards are there', async ({ page, site }) => {
+  await site.peer('fault', { id: 'no', on: { method: 'getEdgeConfig' }, error: { code: 1, message: 'no' } });
+  await site.open('/device/edge0/live');
+  const note = page.getByText('Es wird weiter versucht');
+  await expect(note).toBeVisible();
+  await site.peer('fault', { id: 'no', times: 0 });
+  await expect(page.getByText('Wärmepumpe')).toBeVisible({ timeout: 15_000 });
+  await expect(note).toBeHidden();
+});

@@ -23,15 +23,17 @@ export class Loading<T> {
   ) {
     const [edge, websocket, isShown] = [ownEdge(), inject(Websocket), isPageShown()];
     const isConnected = computed(() => websocket.status === 'online');
-    let wasOnline = edge.isOnline;
+    // Some start without their configuration, and tell it later.
+    const isThere = computed(() => edge.isOnline && !edge.isConfigMissing);
+    let wasThere = isThere();
     let couldAsk = false;
     pageEffect(() => {
       const canAsk = isConnected() && isShown();
-      const hasReturned = edge.isOnline && !wasOnline;
+      const hasReturned = isThere() && !wasThere;
       if (canAsk && (!couldAsk || hasReturned) && (isRenewed || untracked(this.value) === undefined)) {
         void untracked(() => this.reload());
       }
-      [couldAsk, wasOnline] = [canAsk, edge.isOnline];
+      [couldAsk, wasThere] = [canAsk, isThere()];
     });
   }
 

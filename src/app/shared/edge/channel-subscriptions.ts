@@ -12,11 +12,11 @@ type Send = (websocket: Websocket, request: SubscribeChannelsRequest) => Promise
 /** What all screens together want to hear of one site. It is told as one list, and again after every change. */
 export class ChannelSubscriptions {
   readonly areAccepted = signal(false);
+  isPaused = false;
 
   /** In the order in which the owners came. */
   private readonly lists = new Map<string, readonly ChannelAddress[]>();
   private delay: ReturnType<typeof setTimeout> | null = null;
-  private isPaused = false;
   private isClosed = false;
 
   constructor(private readonly send: Send) {}

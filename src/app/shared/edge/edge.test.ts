@@ -93,6 +93,29 @@ test('a failed refresh leaves a good configuration alone, and asks at most once 
   expect(sent).toHaveLength(2);
 });
 
+test('a site that refuses its configuration is asked again after growing pauses, until it is left', async () => {
+  vi.setSystemTime(0);
+  const asked: number[] = [];
+  const { websocket } = connection(async method => {
+    if (method === 'getEdgeConfig' && asked.push(Date.now() / 1000) !== 5) {
+      throw 'starting';
+    }
+    return { components: { _sum: {} }, factories: { F: {} } };
+  });
+  Object.assign(websocket, { status: 'online' });
+  const edge = createEdge({});
+  const config = edge.getFirstValidConfig(websocket);
+  await vi.advanceTimersByTimeAsync(8000);
+  expect([asked, edge.isConfigMissing]).toEqual([[0, 2, 7], true]);
+  edge.pauseChannels(websocket);
+  await vi.advanceTimersByTimeAsync(60_000);
+  edge.resumeChannels(websocket);
+  edge.getConfig(websocket);
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect((await config).isValid()).toBe(true);
+  expect([asked, edge.isConfigMissing]).toEqual([[0, 2, 7, 68, 98], false]);
+});
+
 const [from, to] = [new Date('2025-03-01'), new Date('2025-03-02')];
 
 test.each([

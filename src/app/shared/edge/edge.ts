@@ -117,6 +117,16 @@ export class Edge {
     this.subscriptions.areAccepted.set(isSuccessful);
   }
 
+  /** It was asked for its configuration in vain, and none is known. It is being asked again. */
+  get isConfigMissing(): boolean {
+    return this.presentConfig.isMissing();
+  }
+
+  /** Whether somebody has it open, and it is there to answer. */
+  get isAwaited(): boolean {
+    return this.isOnline && !this.subscriptions.isPaused;
+  }
+
   isVersionAtLeast(version: string): boolean {
     return isVersionAtLeast(this.version, version);
   }
@@ -154,6 +164,7 @@ export class Edge {
   close(): void {
     this.isClosed = true;
     this.subscriptions.close();
+    this.presentConfig.close();
   }
 
   async getChannel(websocket: Websocket, address: ChannelAddress): Promise<ChannelRecord> {

@@ -1,3 +1,4 @@
+import { signal } from '@angular/core';
 import { BehaviorSubject, filter, firstValueFrom, Subject } from 'rxjs';
 import { redact } from '@shared/connection/redact';
 import type { Websocket } from '@shared/connection/websocket';
@@ -6,6 +7,8 @@ import { GetEdgeConfigRequest, type Property } from '@shared/jsonrpc/edge';
 import { EdgeConfig, type EdgeConfigSource } from './edge-config';
 
 const REFRESH_PAUSE_MS = 1000;
+// While a site starts, it may refuse its configuration. The last pause holds from then on.
+const RETRY_PAUSES_MS = [2000, 5000, 10_000, 30_000, 60_000];
 
 /** A site's configuration as it came last, whether it still holds, and how it is asked for anew. */
 export class PresentConfig {
@@ -13,12 +16,16 @@ export class PresentConfig {
   readonly config = new BehaviorSubject<EdgeConfig | null>(null);
   /** Why it didn't come, each time it was asked for in vain. */
   readonly failures = new Subject<unknown>();
+  readonly isMissing = signal(false);
 
   private isInDoubt = false;
   private openRequests = 0;
   private isBlocked = false;
   /** A refresh was wanted during the pause. */
   private isDue = false;
+  private vainRequests = 0;
+  private retry: ReturnType<typeof setTimeout> | undefined;
+  private isClosed = false;
 
   constructor(private readonly edge: Edge) {}
 
@@ -62,7 +69,17 @@ export class PresentConfig {
   take(source: EdgeConfigSource): void {
     const config = new EdgeConfig(this.edge, source);
     this.isInDoubt = false;
+    if (config.isValid()) {
+      this.vainRequests = 0;
+      clearTimeout(this.retry);
+      this.isMissing.set(false);
+    }
     this.config.next(config);
+  }
+
+  close(): void {
+    this.isClosed = true;
+    clearTimeout(this.retry);
   }
 
   /** What the site has accepted stands in the configuration, although it may take seconds to send it. */
@@ -92,5 +109,24 @@ export class PresentConfig {
     } finally {
       this.openRequests--;
     }
+    if (!this.isPresent() && !this.isClosed) {
+      this.vainRequests++;
+      this.isMissing.set(!this.config.value?.isValid());
+      this.askLater(websocket);
+    }
+  }
+
+  private askLater(websocket: Websocket): void {
+    clearTimeout(this.retry);
+    this.retry = setTimeout(
+      () => {
+        if (this.edge.isAwaited && websocket.status === 'online') {
+          this.ask(websocket);
+        } else if (!this.isPresent()) {
+          this.askLater(websocket);
+        }
+      },
+      RETRY_PAUSES_MS[Math.min(this.vainRequests, RETRY_PAUSES_MS.length) - 1],
+    );
   }
 }

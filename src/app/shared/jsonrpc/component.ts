@@ -24,13 +24,23 @@ export class GetChannelsOfComponentRequest extends JsonrpcRequest<{ componentId:
   }
 }
 
+interface ComponentChannels {
+  componentId: string;
+  channels: ChannelRecord[];
+}
+
 export class GetDigitalInputChannelsOfComponentsRequest extends JsonrpcRequest<
   { componentIds: string[] },
-  { channelsPerComponent?: { componentId: string; channels: ChannelRecord[] }[] }
+  { channelsPerComponent: ComponentChannels[] }
 > {
   static readonly METHOD = 'getDigitalInputChannelsOfComponents';
   constructor(params: { componentIds: string[] }) {
     super(GetDigitalInputChannelsOfComponentsRequest.METHOD, params);
+  }
+
+  override readResult(result?: { channelsPerComponent: unknown }): { channelsPerComponent: ComponentChannels[] } {
+    const components = recordsIn<ComponentChannels>(result?.channelsPerComponent);
+    return { channelsPerComponent: components.map(component => ({ ...component, channels: recordsIn(component.channels) })) };
   }
 }
 

@@ -28,7 +28,7 @@ export async function getDigitalInputChannels(
   }
   const payload = new GetDigitalInputChannelsOfComponentsRequest({ componentIds: components.map(({ id }) => id) });
   const request = new ComponentJsonApiRequest({ componentId: '_componentManager', payload });
-  const { channelsPerComponent = [] } = (await edge.sendRequest(websocket, request)).result;
+  const { channelsPerComponent } = (await edge.sendRequest(websocket, request)).result;
   return channelsPerComponent.map(entry => ({
     componentAlias: components.find(({ id }) => id === entry.componentId)?.alias ?? entry.componentId,
     ...entry,
