@@ -1,12 +1,20 @@
 import { parseArgs } from 'node:util';
-import { buildClient } from './client-build.ts';
+import { buildClient, type ClientBuild } from './client-build.ts';
 
-const { values } = parseArgs({
-  options: {
-    edition: { type: 'string', default: 'tirvane' },
-    peer: { type: 'string', default: 'backend' },
-    settings: { type: 'string' },
-    output: { type: 'string', default: 'dist/client' },
-  },
-});
-process.exitCode = (await buildClient(values)) ? 0 : 1;
+function readOptions(): ClientBuild {
+  try {
+    return parseArgs({
+      options: {
+        edition: { type: 'string', default: 'tirvane' },
+        peer: { type: 'string', default: 'backend' },
+        settings: { type: 'string' },
+        output: { type: 'string', default: 'dist/client' },
+      },
+    }).values;
+  } catch (failure) {
+    console.error((failure as Error).message);
+    process.exit(1);
+  }
+}
+
+process.exitCode = (await buildClient(readOptions())) ? 0 : 1;

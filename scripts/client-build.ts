@@ -2,6 +2,7 @@ import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { extname, join, resolve } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, constants, gzip } from 'node:zlib';
+import type { Settings } from '../src/environments/settings.ts';
 import { findFaults, readSettings } from './deployment.ts';
 import { quickenStart } from './first-pages.ts';
 import { headersFor, writeHeaders } from './headers.ts';
@@ -35,7 +36,13 @@ function buildForTests(edition: string, peer: string, isQuick: boolean): Promise
 /** Builds the client as it is deployed, with compressed files beside the plain ones. */
 export async function buildClient({ edition, peer, settings, output, isQuick }: ClientBuild): Promise<boolean> {
   const configuration = [edition, peer].filter(name => name !== 'tirvane').join('-');
-  const values = settings ? readSettings(settings) : {};
+  let values: Partial<Settings> = {};
+  try {
+    values = settings ? readSettings(settings) : {};
+  } catch (failure) {
+    console.error(`The settings "${settings}" can't be read: ${(failure as Error).message}`);
+    return false;
+  }
   const faults = findFaults(edition, peer, values);
   if (faults.length > 0) {
     console.error(faults.join('\n'));

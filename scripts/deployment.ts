@@ -3,12 +3,43 @@ import { type Settings, settings as UNSET } from '../src/environments/settings.t
 
 const EDITIONS = ['tirvane', 'lumbrel', 'ardenix'];
 const PEERS = ['backend', 'edge'];
-const HOST = /^[\w.-]+(:\d+)?$/;
+
+/** What the texts of a setting must be, by its name. The first rule that fits holds. */
+const RULES = [
+  { of: /Host$/, valid: /^[\w.-]+(:\d+)?$/, must: 'be a host such as "example.com" or "example.com:8443", without scheme and path' },
+  {
+    of: /^appPageOrigins$/,
+    valid: /^https?:\/\/[\w.-]+(:(\d+|\*))?$/,
+    must: 'hold origins such as "https://apps.example.com", without path',
+  },
+  { of: /^packageServer$/, valid: /^https:\/\/[\w.-]+(:\d+)?(\/\S*)?$/, must: 'be an address that begins with "https://"' },
+  // The client's own host may pass requests on to the status service.
+  { of: /^statusApi$/, valid: /^(\/(?!\/)|https?:\/\/[\w.-]+)\S*$/, must: 'be an address such as "https://example.com/" or "/"' },
+  {
+    of: /Url$|^statusPage$|^appStore|^documents\./,
+    valid: /^https?:\/\/[\w.-]+(:\d+)?([/?#]\S*)?$/,
+    must: 'be a whole address such as "https://example.com/page"',
+  },
+];
+
+/** The texts of a setting. Those of a record bear its keys behind the setting's name. */
+function textsOf(name: string, value: unknown): [name: string, text: string][] {
+  if (Array.isArray(value)) {
+    return value.map(text => [name, String(text)]);
+  }
+  return typeof value === 'object' && value
+    ? Object.entries(value).map(([key, text]) => [`${name}.${key}`, String(text)])
+    : [[name, String(value)]];
+}
 
 const kindOf = (value: unknown) => (Array.isArray(value) ? 'list' : value === null ? 'null' : typeof value);
 
 export function readSettings(file: string): Partial<Settings> {
-  return JSON.parse(readFileSync(file, 'utf8'));
+  const settings: unknown = JSON.parse(readFileSync(file, 'utf8'));
+  if (kindOf(settings) !== 'object') {
+    throw new Error('It must hold one record.');
+  }
+  return settings as Partial<Settings>;
 }
 
 /** A slip here would build a client that works, but talks to the wrong host. */
@@ -26,9 +57,10 @@ export function findFaults(edition: string, peer: string, settings: object): str
       if (kindOf(value) !== kind) {
         return [`The setting "${name}" must be of the type ${kind}.`];
       }
-      return name.endsWith('Host') && value && !HOST.test(value)
-        ? [`The setting "${name}" must be a host such as "example.com" or "example.com:8443", without scheme and path.`]
-        : [];
+      return textsOf(name, value).flatMap(([place, text]) => {
+        const rule = RULES.find(({ of }) => of.test(place));
+        return text && rule && !rule.valid.test(text) ? [`The setting "${place}" must ${rule.must}.`] : [];
+      });
     }),
   ];
 }

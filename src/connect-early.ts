@@ -18,6 +18,8 @@ interface Start {
 // Longer than this, the framework doesn't wait for a connection.
 const PATIENCE_MS = 100;
 
+const RETRY_MS = 3000;
+
 const token = readToken();
 // In development there is no such note, and the main file runs by itself.
 let start: Start | null = JSON.parse(document.getElementById('start')?.textContent ?? 'null');
@@ -64,7 +66,18 @@ function logIn(socket: WebSocket): HeadStart {
 /** Starting it keeps a phone busy for a while. So the login goes out first. */
 function startFramework(): void {
   if (start) {
-    document.head.append(Object.assign(document.createElement('script'), { type: 'module', src: start.main }));
+    document.head.append(Object.assign(document.createElement('script'), { type: 'module', src: start.main, onerror: startAgain }));
     start = null;
   }
+}
+
+/** Without the main file there is only the sign. The browser asks for a lost module once, so the page loads anew, as soon as it can. */
+function startAgain(): void {
+  setTimeout(async () => {
+    const isThere = await fetch(location.href).then(
+      ({ ok }) => ok,
+      () => false,
+    );
+    (isThere ? () => location.reload() : startAgain)();
+  }, RETRY_MS);
 }

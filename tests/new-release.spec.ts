@@ -61,3 +61,12 @@ for (const { where, prepare } of [
     expect(loads()).toBe(0);
   });
 }
+
+test('a start that loses the main file is tried again, once the server is back', async ({ page, site }) => {
+  let loads = 0;
+  await page.route('**/main-*.js', route => (loads < 2 ? route.abort() : route.continue()));
+  // The page itself comes, stays away once, and comes again.
+  await page.route(/\/live$/, route => (++loads === 2 ? route.abort() : route.continue()));
+  await site.open('/device/edge0/live');
+  await expect(page.locator('ax-grid-card')).toContainText(/\d kW/, { timeout: 15_000 });
+});

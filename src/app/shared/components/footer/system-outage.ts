@@ -1,6 +1,7 @@
 import { Component, DestroyRef, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { settings } from '@environments/settings';
+import { toWebAddress } from '@shared/utils/web-address';
 
 const INTERVAL_MS = 5 * 60 * 1000;
 
@@ -14,7 +15,10 @@ const STATUS: Record<number, boolean> = { 1: false, 2: true, 3: true, 4: true };
   template: `
     @if (isSystemOutage()) {
       <footer class="foot" role="status">
-        {{ 'General.SystemOutage' | translate }}&nbsp;<a [href]="page" target="_blank" rel="noopener">{{ pageHost }}</a>
+        {{ 'General.SystemOutage' | translate }}
+        @if (page) {
+          <a [href]="page.href" target="_blank" rel="noopener">{{ page.host }}</a>
+        }
       </footer>
     }
   `,
@@ -22,19 +26,19 @@ const STATUS: Record<number, boolean> = { 1: false, 2: true, 3: true, 4: true };
 })
 export class SystemOutageComponent {
   protected readonly isSystemOutage = signal(false);
-  protected readonly page = settings.statusPage;
-  protected readonly pageHost = this.page && new URL(this.page).host;
+  protected readonly page = toWebAddress(settings.statusPage);
 
   constructor() {
-    if (settings.statusApi) {
-      void this.pollSystemStatus();
-      const timer = setInterval(() => void this.pollSystemStatus(), INTERVAL_MS);
+    const api = settings.statusApi && toWebAddress(settings.statusApi, document.baseURI);
+    if (api) {
+      const url = new URL('/api/v1/components/3', api);
+      void this.pollSystemStatus(url);
+      const timer = setInterval(() => void this.pollSystemStatus(url), INTERVAL_MS);
       inject(DestroyRef).onDestroy(() => clearInterval(timer));
     }
   }
 
-  private async pollSystemStatus(): Promise<void> {
-    const url = new URL('/api/v1/components/3', new URL(settings.statusApi, document.baseURI));
+  private async pollSystemStatus(url: URL): Promise<void> {
     try {
       const response = await fetch(url, { signal: AbortSignal.timeout(INTERVAL_MS) });
       const { data } = await response.json();
