@@ -91,7 +91,7 @@ export class ChartReader {
     );
   }
 
-  /** Points at the nth value. Gives the title, then each line as "Name: value". */
+  /** Points at the nth value. Gives the title, then each line as "Name: value". On a phone the legend has the lines. */
   async tooltip(index: number): Promise<string[]> {
     const { times } = await this.read();
     const canvas = this.view.locator('canvas');
@@ -101,8 +101,12 @@ export class ChartReader {
       canvas.dispatchEvent(Object.defineProperty(event, 'offsetX', { value: canvas.chart.scales['x'].getPixelForValue(time) }));
       return new Promise(resolve => requestAnimationFrame(() => requestAnimationFrame(resolve)));
     }, times[index]);
-    return this.view
-      .getByRole('tooltip')
+    const tooltip = this.view.getByRole('tooltip');
+    if (await tooltip.and(this.view.locator('.moment')).isVisible()) {
+      const texts = [...(await tooltip.locator('b, span').allInnerTexts()), ...(await this.legend.allInnerTexts())];
+      return texts.filter((text, index) => index === 0 || text.includes(':'));
+    }
+    return tooltip
       .locator('b, p')
       .evaluateAll(lines =>
         lines.map(line => [...line.querySelectorAll('span')].map(span => span.textContent).join(': ') || line.textContent),

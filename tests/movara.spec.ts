@@ -56,6 +56,16 @@ for (const [name, fault] of Object.entries({ refused: { error: { code: 0, messag
   });
 }
 
+test('a battery that can grow no further has no bars, and misses no data', async ({ page, site }) => {
+  const present = { numberOfModules: 10, capacity: 28_000, kWPeak: 10_000, gridBuy: 900, gridBuyCosts: 27_000 };
+  const result = { simulationData: [present], charge: 1000, discharge: 900 };
+  await site.peer('fault', { id: 'full', on: { method: 'possibleBatteryCapacityExtension' }, result });
+  await site.open(`${START}/batteryExtension?electricityPrice=30`, OWNER);
+  const chart = new ChartReader(page, 'ax-grid-buy-chart');
+  await expect(chart.legend).toHaveText(['Batteriemodul-Erweiterung']);
+  await expect(chart.nothing).toHaveCount(0);
+});
+
 test('without a price the analysis asks for one, and the way back leads out; a young site is offered none', async ({ page, site }) => {
   await site.peer('set', { edges: { edge66: { record: { firstSetupProtocol: '2024-06-01' } } } });
   await site.open(`${START}/batteryExtension`, OWNER);

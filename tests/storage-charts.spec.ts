@@ -46,7 +46,7 @@ test('the plan shows each price in the colour of its state, and says so when the
     [0, 1.5, 0, 0],
   ]);
   expect([axes['left'].title, axes['left'].ticks[0], axes['x'].ticks]).toEqual(['Cent', '-53', ['13:00']]);
-  expect(await prices.tooltip(0)).toEqual(['18.06.25 13:00', 'Ladezustand: 57 %', 'Eigenverbrauchsoptimierung: 28,3457 Cent/kWh']);
+  expect(await prices.tooltip(0)).toEqual(['18.06.25 13:00', 'Eigenverbrauchsoptimierung: 28,3457 Cent/kWh', 'Ladezustand: 57 %']);
   expect((await forecast.read()).datasets.map(({ values }) => values.slice(0, 2))).toEqual([
     [0, 1.5],
     [2, 0],
@@ -115,7 +115,7 @@ test('the optimized charge: limits in kilowatts, a controller without a meter, a
 test('prices stay quarters of an hour for a whole year, negative ones too, in the currency of the site', async ({ page, site }) => {
   await site.open(PRICES, OWNER);
   const chart = new ChartReader(page);
-  expect((await chart.tooltip(52)).at(-1)).toMatch(/^Beladung aus dem Netz freigegeben: -\d+,\d+ Rp.\/kWh$/);
+  expect((await chart.tooltip(52))[1]).toMatch(/^Beladung aus dem Netz freigegeben: -\d+,\d+ Rp.\/kWh$/);
   await choosePeriod(page, 'Jahr');
   await expect.poll(() => lastQuery(site)).toMatchObject({ fromDate: '2025-01-01', resolution: { value: 15, unit: 'Minutes' } });
   await expect(chart.view.locator('[aria-busy=false]')).toBeVisible({ timeout: 30_000 });
@@ -124,8 +124,8 @@ test('prices stay quarters of an hour for a whole year, negative ones too, in th
   const lowest = datasets[1].values.reduce<number>((lowest, price) => Math.min(lowest, price ?? 0), 0);
   expect(parseFloat(axes['left'].ticks[0])).toBeLessThanOrEqual(lowest);
   expect((await chart.tooltip(10_000)).slice(1)).toEqual([
-    expect.stringMatching(/^Ladezustand: \d+ %$/),
     expect.stringMatching(/Rp.\/kWh$/),
+    expect.stringMatching(/^Ladezustand: \d+ %$/),
   ]);
 });
 

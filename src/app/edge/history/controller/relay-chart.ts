@@ -22,6 +22,8 @@ export function relayChart(
       scale: 1,
       powerChannel: outputOf(controller)?.toString(),
       energyChannel: activeTimeOf(controller),
+      // A step in which the relay was switched holds a mean.
+      converter: Math.round,
     })),
     output: data =>
       controllers.map((controller, index) => ({

@@ -52,6 +52,8 @@ export class GridBuyChartComponent extends AbstractChart<{ hasHistory: boolean }
       xAxis: { categories: extensions.map(({ modules }) => labelOf(modules)) },
       yAxes: [ENERGY_AXIS],
       datasets: hasHistory ? [bars] : [],
+      // A battery that can't grow any further has no bars.
+      mayBeEmpty: hasHistory && this.simulatedData().simulationData.length > 0,
       tooltip: { formatNumber: '1.0-0', enabled: false },
     };
   }

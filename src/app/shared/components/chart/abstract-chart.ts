@@ -11,6 +11,9 @@ export const CHART_TEMPLATE = '<ax-chart-view [state]="state()" />';
 
 /** What a page's head, period and foot take, in pixels. */
 const FRAME_HEIGHT = 215;
+/** A phone that is held sideways is lower than this. Its charts have all but the head. */
+const SIDEWAYS_HEIGHT = 480;
+const HEAD_HEIGHT = 64;
 
 /**
  * A chart says what it loads and what it draws of that. The base says when: at first, at each change of an input, and when the connection
@@ -87,6 +90,9 @@ export abstract class AbstractChart<Answer> extends AbstractWidget implements On
   /** In pixels, with the legend. */
   protected getChartHeight(): number {
     const height = this.service.deviceHeight();
+    if (this.isOnlyChart() && height <= SIDEWAYS_HEIGHT) {
+      return height - HEAD_HEIGHT;
+    }
     return this.isOnlyChart() ? Math.min(height / 1.3, height - FRAME_HEIGHT) : (height * 9) / 21;
   }
 

@@ -5,7 +5,8 @@ import { ChartAxis, YAxisType } from '@shared/type/chart-axis';
 import { rgbStringToRgba } from '@shared/utils/color-utils';
 import { getLabel, type Wording } from './chart-texts';
 import { Colors } from './colors';
-import { PlainLine, type PlainValues, SlotBars } from './plain-controllers';
+import { hatch } from './hatch';
+import { LINE_WIDTH, PlainLine, type PlainValues, SlotBars } from './plain-controllers';
 import { inTwoLines, type PluginOptions, PLUGINS, TICK_PADDING, TITLE_ROOM } from './plugins';
 import { axisOf, colorOf, type Dataset, ENERGY_AXIS, type Plot, type YAxis } from './plot';
 import { getNearestIndex, getPositions, getXRange, getXTicks } from './x-scale';
@@ -27,6 +28,8 @@ interface Look {
   readonly title: string;
   readonly grid: string;
 }
+
+const STATES = new Set([YAxisType.RELAY, YAxisType.HEAT_PUMP, YAxisType.HEATING_ELEMENT]);
 
 Chart.register(BarController, BarElement, LinearScale, PlainLine, SlotBars, ...PLUGINS);
 
@@ -98,7 +101,7 @@ export class ChartCanvas {
 }
 
 function toDataset(plot: Plot, dataset: Dataset, { locale }: Wording, { isDark }: Look): ChartDataset {
-  const { type = plot.chartType, opacity = type === 'bar' ? 0.7 : 0.05 } = dataset;
+  const { type = plot.chartType, hatching, opacity = type === 'bar' ? 0.7 : 0.05 } = dataset;
   const positions = getPositions(plot);
   const isPlain = type === 'line' || plot.hasSlots;
   const color = colorOf(dataset, isDark);
@@ -111,9 +114,16 @@ function toDataset(plot: Plot, dataset: Dataset, { locale }: Wording, { isDark }
     order: dataset.order ?? Number.MAX_VALUE,
     yAxisID: axisOf(plot, dataset).yAxisId,
     borderColor: color,
-    backgroundColor: rgbStringToRgba(color, opacity),
+    backgroundColor: hatching === undefined ? rgbStringToRgba(color, opacity) : hatch(color, hatching),
   };
-  const line = { type, borderDash: dataset.borderDash ?? [], isFilled: !dataset.hideShadow };
+  const line = {
+    type,
+    borderDash: dataset.borderDash ?? [],
+    isFilled: !dataset.hideShadow,
+    isStepped: dataset.isStepped ?? STATES.has(axisOf(plot, dataset).unit),
+    // A line on the axis' bound keeps its whole thickness.
+    clip: LINE_WIDTH,
+  };
   const bar = {
     type: isPlain ? SlotBars.id : 'bar',
     borderWidth: 2,
@@ -133,7 +143,7 @@ function toOptions(plot: Plot, wording: Wording, look: Look): ChartOptions {
     events: [],
     layout: { padding: { top: TITLE_ROOM } },
     scales: {
-      x: toXScale(plot, look),
+      x: toXScale(plot, wording, look),
       ...Object.fromEntries(plot.yAxes.map(axis => [axis.yAxisId, toYScale(plot, axis, wording, look)])),
     },
     plugins: toPluginOptions(plot, wording, look) as object,
@@ -159,7 +169,7 @@ function toPluginOptions(plot: Plot, wording: Wording, look: Look): PluginOption
 /** Pixels that the name of a category needs in one line. */
 const CATEGORY_WIDTH = 84;
 
-function toXScale(plot: Plot, look: Look): ScaleOptions<'linear'> & { type: 'linear' } {
+function toXScale(plot: Plot, { locale }: Wording, look: Look): ScaleOptions<'linear'> & { type: 'linear' } {
   let labels = new Map<unknown, string | string[]>();
   return {
     type: 'linear',
@@ -169,7 +179,7 @@ function toXScale(plot: Plot, look: Look): ScaleOptions<'linear'> & { type: 'lin
     grid: { display: false, offset: false },
     border: { display: false },
     afterBuildTicks(scale) {
-      const ticks = getXTicks(plot, scale.maxWidth);
+      const ticks = getXTicks(plot, scale.maxWidth, locale);
       const isTight = 'categories' in plot.xAxis && scale.maxWidth / ticks.length < CATEGORY_WIDTH;
       labels = new Map(ticks.map(({ value, label }) => [value, isTight ? inTwoLines(label) : label]));
       scale.ticks = ticks;

@@ -10,6 +10,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
+import { NgTemplateOutlet } from '@angular/common';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { HistoryDataErrorComponent } from '@shared/components/history-data-error/history-data-error';
 import type { JsonrpcResponseError } from '@shared/jsonrpc/base';
@@ -19,6 +20,7 @@ import { ChartCanvas, type Cursor } from './canvas';
 import { getLabel, getTooltip, type Wording } from './chart-texts';
 import { setLabelVisible } from './label-visibility';
 import { colorOf, type Dataset, type Plot } from './plot';
+import { tellApart } from './tell-apart';
 
 export interface ChartState {
   /** Null while there is nothing to draw. */
@@ -38,10 +40,13 @@ export interface ChartState {
 /** The page around the chart is painted first. */
 const REHEARSAL_DELAY_MS = 100;
 
+/** There the figures stand in the legend: a box beside the finger would hide the curve. */
+const PHONE = '(max-width: 576px), (max-height: 480px)';
+
 /** The face of every chart: banner, canvas, tooltip and legend, or why there is nothing to see. */
 @Component({
   selector: 'ax-chart-view',
-  imports: [HistoryDataErrorComponent, TranslatePipe],
+  imports: [HistoryDataErrorComponent, NgTemplateOutlet, TranslatePipe],
   templateUrl: './chart-view.html',
   styleUrl: './chart-view.css',
   host: {
@@ -55,9 +60,13 @@ export class ChartView {
   protected readonly element = viewChild.required<ElementRef<HTMLCanvasElement>>('canvas');
   private readonly translate = inject(TranslateService);
   private readonly isDark = followTheme();
+  protected readonly isPhone = followMedia(PHONE);
   private canvas?: ChartCanvas;
 
-  private readonly given = computed(() => this.state().plot);
+  private readonly given = computed(() => {
+    const { plot } = this.state();
+    return plot && { ...plot, datasets: tellApart(plot) };
+  });
   private readonly currency = computed(() => this.state().currency);
   protected readonly isLoading = computed(() => this.state().isLoading ?? false);
   /** Whether the user has hidden a label. Each load begins anew. */
@@ -76,18 +85,28 @@ export class ChartView {
     const isHidden = (dataset: Dataset) => this.choices().get(getLabel(plot!, dataset, this.wording().locale)) ?? dataset.hidden;
     return plot && { ...plot, datasets: plot.datasets.map(dataset => ({ ...dataset, hidden: isHidden(dataset) })) };
   });
-  protected readonly hasValues = computed(() => this.given()?.datasets.some(({ data }) => data.some(value => value != null)));
+  protected readonly hasValues = computed(() => {
+    const plot = this.given();
+    return plot?.mayBeEmpty || plot?.datasets.some(({ data }) => data.some(value => value != null));
+  });
 
   /** What stands in two stacks has one entry. */
-  protected readonly legend = computed(() => {
+  private readonly entries = computed(() => {
     const plot = this.plot();
     const entries = plot?.datasets.map(dataset => ({ dataset, label: getLabel(plot, dataset, this.wording().locale) })) ?? [];
-    return entries
-      .filter(({ label }, index) => entries.findIndex(entry => entry.label === label) === index)
-      .map(entry => ({ ...entry, total: entry.label.slice(`${entry.dataset.name}: `.length) }));
+    return entries.filter(({ label }, index) => entries.findIndex(entry => entry.label === label) === index);
+  });
+  /** Each name with its total, or on a phone with the value at the finger. */
+  protected readonly legend = computed(() => {
+    const lines = this.isPhone() ? this.tooltip()?.lines : undefined;
+    return this.entries().map(({ dataset, label }) => {
+      const line = lines?.find(({ dataset: { name } }) => name === dataset.name);
+      const figure = lines ? line?.value : label.slice(`${dataset.name}: `.length);
+      return { dataset, label, name: line ? line.name : dataset.name, figure };
+    });
   });
   protected readonly name = computed(
-    () => this.state().description ?? [this.state().title, ...this.legend().map(({ label }) => label)].filter(Boolean).join(', '),
+    () => this.state().description ?? [this.state().title, ...this.entries().map(({ label }) => label)].filter(Boolean).join(', '),
   );
 
   protected readonly cursor = linkedSignal<boolean, Cursor | null>({ source: this.isLoading, computation: () => null });
@@ -139,4 +158,13 @@ function followTheme() {
   observer.observe(page, { attributeFilter: ['data-theme'] });
   inject(DestroyRef).onDestroy(() => observer.disconnect());
   return isDark;
+}
+
+function followMedia(query: string) {
+  const media = matchMedia(query);
+  const matches = signal(media.matches);
+  const follow = () => matches.set(media.matches);
+  media.addEventListener('change', follow);
+  inject(DestroyRef).onDestroy(() => media.removeEventListener('change', follow));
+  return matches;
 }

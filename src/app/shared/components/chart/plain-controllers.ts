@@ -18,9 +18,11 @@ interface LineStyle {
   readonly backgroundColor: string;
   /** Between the line and 0. */
   readonly isFilled: boolean;
+  /** Each value stands until the next one. */
+  readonly isStepped: boolean;
 }
 
-const LINE_WIDTH = 2.25;
+export const LINE_WIDTH = 2.25;
 /** From so many values on, a line is thin and has no filling. */
 const DENSE = 2000;
 
@@ -99,10 +101,6 @@ export class PlainLine extends DatasetController {
   // The library insists on a kind of element, though there will be none.
   static readonly defaults = { dataElementType: BarElement.id };
 
-  protected override getMaxOverflow(): number {
-    return LINE_WIDTH / 2;
-  }
-
   protected override getMinMax(): { min: number; max: number } {
     return rangeOf(valuesOf(this));
   }
@@ -119,7 +117,7 @@ export class PlainLine extends DatasetController {
     ctx.restore();
   }
 
-  private drawPath({ borderColor, borderDash, backgroundColor, isFilled }: LineStyle): void {
+  private drawPath({ borderColor, borderDash, backgroundColor, isFilled, isStepped }: LineStyle): void {
     const { ctx } = this.chart;
     const { iScale, vScale } = this.getMeta();
     const { positions, values } = valuesOf(this);
@@ -139,8 +137,13 @@ export class PlainLine extends DatasetController {
         line.lineTo(x, y);
       }
       area.lineTo(x, y);
+      const end = isStepped && index + 1 < positions.length ? iScale!.getPixelForValue(positions[index + 1]) : x;
+      if (end > x) {
+        line.lineTo(end, y);
+        area.lineTo(end, y);
+      }
       if (isGap(index + 1)) {
-        area.lineTo(x, base);
+        area.lineTo(end, base);
       }
     });
     Object.assign(ctx, { fillStyle: backgroundColor, strokeStyle: borderColor, lineWidth: LINE_WIDTH, lineJoin: 'round' });

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { ChartAxis, YAxisType } from '@shared/type/chart-axis';
 import { getLabel, getTooltip } from './chart-texts';
 import { type Dataset, ENERGY_AXIS, type Plot, type TimeAxis, type YAxis } from './plot';
+import { tellApart } from './tell-apart';
 import { getXTicks } from './x-scale';
 import { getScaleOptions, getYTickText } from './y-scale';
 
@@ -47,6 +48,8 @@ test.each([
   { unit: 'ENERGY', data: [-8.5], ticks: '-9, -7.2, -5.4, -3.6, -1.8, 0' },
   { unit: 'CURRENT', data: [1.5], ticks: '0, 0.4, 0.8, 1.2, 1.6, 2' },
   { unit: 'TIME', data: [0], ticks: '0h, 0h 1m, 0h 2m, 0h 3m, 0h 4m, 0h 5m' },
+  { unit: 'TIME', data: [15_240], ticks: '0h, 0h 51m, 1h 42m, 2h 33m, 3h 24m, 4h 15m' },
+  { unit: 'TIME', data: [109_620], ticks: '0h, 7h, 14h, 21h, 28h, 35h' },
 ] as const)('the steps of an axis of $unit read as even as they are', ({ unit, data, ticks }) => {
   const axis = { ...ENERGY_AXIS, unit: YAxisType[unit] };
   const plot = plotOf([{ data }], { yAxes: [axis], tooltip: { formatNumber: '1.0-0' } });
@@ -90,6 +93,7 @@ test('a tooltip lists what is shown and has a value, front first, and adds up th
 
 test.each<{ from: string; to: string; timeFormat: TimeAxis['timeFormat']; width: number; ticks: string }>([
   { from: '2025-06-18T00:00', to: '2025-06-18T23:55', timeFormat: 'hour', width: 200, ticks: '00:00 06:00 12:00 18:00' },
+  { from: '2025-06-18T00:00', to: '2025-06-20T23:50', timeFormat: 'hour', width: 320, ticks: 'Mi 18 12:00 Do 19 12:00 Fr 20 12:00' },
   { from: '2025-03-30T00:00', to: '2025-03-30T04:55', timeFormat: 'hour', width: 900, ticks: '00:00 01:00 03:00 04:00' },
   { from: '2025-10-26T00:00', to: '2025-10-26T03:55', timeFormat: 'hour', width: 900, ticks: '00:00 01:00 02:00 02:00 03:00' },
   { from: '2025-10-26T00:00', to: '2025-10-26T07:55', timeFormat: 'hour', width: 230, ticks: '00:00 02:00 04:00 06:00' },
@@ -100,8 +104,18 @@ test.each<{ from: string; to: string; timeFormat: TimeAxis['timeFormat']; width:
 ])('$from to $to in $width pixels: $ticks', ({ from, to, timeFormat, width, ticks }) => {
   const times = [Date.parse(from), Date.parse(from) + 300_000, Date.parse(to)];
   expect(
-    getXTicks(plotOf([], { xAxis: { times, timeFormat } }), width)
+    getXTicks(plotOf([], { xAxis: { times, timeFormat } }), width, 'de')
       .map(({ label }) => label)
       .join(' '),
   ).toBe(ticks);
+});
+
+test('a colour that comes again is dashed or hatched; one series in two stacks keeps one look', () => {
+  const series = (name: string, more: Partial<Dataset> = {}) => ({ name, color: 'green', ...more });
+  const looks = (datasets: Partial<Dataset>[], chartType: Plot['chartType']) =>
+    tellApart(plotOf(datasets, { chartType })).map(({ borderDash, hatching }) => borderDash?.join(' ') ?? hatching ?? 'plain');
+  expect(
+    looks([series('a'), series('b'), series('c', { color: 'red' }), series('d', { borderDash: [2, 3] }), series('e')], 'line'),
+  ).toEqual(['plain', '8 4', 'plain', '2 3', '12 3 2 3']);
+  expect(looks([series('a', { stack: '1' }), series('b'), series('a', { stack: '2' })], 'bar')).toEqual(['plain', 45, 'plain']);
 });

@@ -15,6 +15,8 @@ export interface Plot {
   /** The first one carries the datasets that name none. */
   readonly yAxes: readonly YAxis[];
   readonly datasets: readonly Dataset[];
+  /** Without any value there is still nothing missing. */
+  readonly mayBeEmpty?: boolean;
   readonly tooltip: TooltipOptions;
 }
 
@@ -73,6 +75,10 @@ export interface DatasetStyle {
   readonly borderDash?: readonly number[];
   /** No filling below the line. */
   readonly hideShadow?: boolean;
+  /** Keeps each value until the next one. By itself so for what is on or off, or in a state. */
+  readonly isStepped?: boolean;
+  /** May look like the others, so that the one that strays is seen. */
+  readonly isOneOfMany?: boolean;
   /** Writes each bar's value above it, with this unit. */
   readonly dataLabelUnit?: string;
   /** Stretches of time that are shaded over the whole height. Only one dataset's are shown at a time: the last one's. */
@@ -89,6 +95,8 @@ export interface Dataset extends DatasetStyle {
   /** Of the whole period, for the legend: Wh, seconds or percent, as the axis' unit asks. */
   readonly total?: Value;
   readonly stack?: string;
+  /** Of the strokes that fill a bar, in degrees. */
+  readonly hatching?: number;
   /** Until the user taps its legend entry. */
   readonly hidden?: boolean;
 }

@@ -34,7 +34,7 @@ export function getXRange(plot: Plot): { min: number; max: number } {
 }
 
 /** As many as can be read on an axis so many pixels wide. */
-export function getXTicks(plot: Plot, width: number): Tick[] {
+export function getXTicks(plot: Plot, width: number, locale: string): Tick[] {
   const { xAxis } = plot;
   if ('categories' in xAxis) {
     return xAxis.categories.map((label, value) => ({ value, label }));
@@ -50,9 +50,14 @@ export function getXTicks(plot: Plot, width: number): Tick[] {
     );
   }
   const every = Math.ceil(dates.length / room);
-  return dates
-    .filter((_, index) => index % every === 0)
-    .map(date => ({ value: date.getTime(), label: xAxis.shortHours ? `${date.getHours()}:00` : formatDate(date, pattern) }));
+  const hasDays = xAxis.timeFormat === 'hour' && !xAxis.shortHours && xAxis.times.at(-1)! - xAxis.times[0] > 25 * HOUR_MS;
+  const labelOf = (date: Date) => {
+    if (hasDays && date.getHours() === 0) {
+      return `${date.toLocaleDateString(locale, { weekday: 'short' })} ${date.getDate()}`;
+    }
+    return xAxis.shortHours ? `${date.getHours()}:00` : formatDate(date, pattern);
+  };
+  return dates.filter((_, index) => index % every === 0).map(date => ({ value: date.getTime(), label: labelOf(date) }));
 }
 
 /** The beginnings of all hours, days, months or years on the axis. */

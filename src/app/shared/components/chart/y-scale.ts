@@ -16,8 +16,10 @@ export interface Bounds {
   readonly stepSize?: number;
 }
 
-/** A minute for each step: the ticks tell no seconds. */
-const LEAST_SECONDS = 300;
+/** The ticks tell minutes, above a day hours: a fifth of the axis is a whole number of them. */
+const FIVE_MINUTES = 300;
+const FIVE_HOURS = 18_000;
+const DAY = 86_400;
 
 const FIXED_BOUNDS: Partial<Record<YAxisType, Bounds>> = {
   [YAxisType.RELAY]: { min: 0, max: 1, stepSize: 1 },
@@ -48,8 +50,13 @@ export function getScaleOptions(plot: Plot, axis: YAxis): Bounds {
   if (min === 'auto' || max === 'auto') {
     return { min: min === 'auto' ? undefined : min, max: max === 'auto' ? undefined : max };
   }
-  const top = axis.unit === YAxisType.TIME ? Math.max(max, LEAST_SECONDS) : max > min ? max : min + 1;
+  const top = axis.unit === YAxisType.TIME ? roundUpDuration(max) : max > min ? max : min + 1;
   return { min, max: top, stepSize: (top - min) / (NUMBER_OF_Y_AXIS_TICKS - 2) };
+}
+
+function roundUpDuration(seconds: number): number {
+  const step = seconds > DAY ? FIVE_HOURS : FIVE_MINUTES;
+  return Math.max(1, Math.ceil(seconds / step)) * step;
 }
 
 function sumUpStacks(datasets: readonly Dataset[]): Value[][] {
@@ -75,8 +82,9 @@ export function getYTickText(plot: Plot, { unit }: YAxis, value: number, step: n
     case YAxisType.RELAY:
       return getValueText(value, '1.0-0', unit, plot.chartType, wording);
     case YAxisType.TIME:
-      return formatSecondsToDuration(Math.round(value / 60) * 60, wording.locale)!;
+      return formatSecondsToDuration(value, wording.locale)!;
     case YAxisType.HEAT_PUMP:
+      return `${value} ${getValueText(value, '1.0-0', unit, plot.chartType, wording)}`;
     case YAxisType.HEATING_ELEMENT:
       return String(value);
     default: {

@@ -18,8 +18,8 @@ export function heatPumpChart(context: ChartContext): ChartDefinition {
   const { chartType, componentId, translate } = context;
   return {
     input: [
-      // The site counts the states from 0.
-      { name: 'Status', scale: 1, powerChannel: `${componentId}/Status`, converter: status => status + 1 },
+      // The site counts the states from 0, and gives a mean for a step in which they changed.
+      { name: 'Status', scale: 1, powerChannel: `${componentId}/Status`, converter: status => Math.round(status) + 1 },
       ...TIMES.map(name => ({ name, scale: 1, energyChannel: `${componentId}/${name}` })),
     ],
     output: data =>

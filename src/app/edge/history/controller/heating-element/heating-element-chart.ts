@@ -13,7 +13,7 @@ export function heatingElementChart({ chartType, componentId }: ChartContext): C
   }));
   const powerChannel = `${componentId}/Level`;
   return {
-    input: [{ name: 'Level', scale: 1, powerChannel }, ...levels.map(level => ({ ...level, powerChannel }))],
+    input: [{ name: 'Level', scale: 1, powerChannel, converter: Math.round }, ...levels.map(level => ({ ...level, powerChannel }))],
     output: data =>
       chartType === 'line'
         ? [{ name: 'Level', converter: () => data['Level'], color: Colors.RED, stack: 0 }]

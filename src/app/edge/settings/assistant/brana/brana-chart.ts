@@ -12,7 +12,7 @@ export function moduleChart(tower: string, module: string): ChartDefinition {
     {
       input: CELLS.map(name => ({ name, scale: 1000, powerChannel: `battery0/Tower${tower}Module${module}${name}` })),
       // Fourteen fillings on top of each other would hide the one line that strays.
-      output: data => CELLS.map(name => ({ name, color: CELL_COLOR, opacity: 0.005, converter: () => data[name] })),
+      output: data => CELLS.map(name => ({ name, color: CELL_COLOR, isOneOfMany: true, opacity: 0.005, converter: () => data[name] })),
     },
     LIMITS,
   );
