@@ -1,6 +1,7 @@
 import type { EdgeConfig } from './edge-config';
 import { GridMode } from '@shared/type/enums';
 import type { ChannelValue } from '@shared/type/channel-value';
+import { quiet, type ShownState, warning } from '@shared/type/state';
 
 export const GRID_MODE = '_sum/GridMode';
 export const RESTRICTION_MODE = 'ctrlEssLimiter14a0/RestrictionMode';
@@ -9,6 +10,14 @@ const RESTRICTED = 1;
 /** Whether the grid operator can restrict the site. */
 export function hasRestriction(config: EdgeConfig): boolean {
   return config.getComponentsByFactory('Controller.Ess.Limiter14a').some(({ isEnabled }) => isEnabled);
+}
+
+/** Whether something keeps the site from buying and selling as it likes. */
+export function gridState(values: Readonly<Record<string, ChannelValue>>): ShownState {
+  if (values[GRID_MODE] === GridMode.OFF_GRID) {
+    return warning('GRID_STATES.OFF_GRID');
+  }
+  return values[RESTRICTION_MODE] === RESTRICTED ? warning('GRID_STATES.RESTRICTION') : quiet('GRID_STATES.NO_EXTERNAL_LIMITATION');
 }
 
 /** Being cut off from the grid says more than being restricted at it. */

@@ -2,6 +2,8 @@
  * From a channel's value to the text of a line. "-" stands for a value that is missing or of the wrong kind, an empty text for one that
  * is not to be shown. Used as `Converter.POWER_IN_WATT`.
  */
+import { gravorState } from '@shared/edge/gravor';
+import { gridState } from '@shared/edge/grid-state';
 import { type ChannelValue, type ChannelValues, numberIn, type ValueToText } from '@shared/type/channel-value';
 import {
   BackupEnable,
@@ -110,18 +112,10 @@ export const ON_OFF =
   value =>
     translate.instant(Number(value) === 1 ? 'General.on' : 'General.off');
 
-const GRAVOR_TEXTS: Record<number, string> = {
-  10: 'General.STATE_MACHINE.GO_RUNNING',
-  11: 'General.STATE_MACHINE.RUNNING',
-  20: 'General.STATE_MACHINE.GO_STOPPED',
-  21: 'General.STATE_MACHINE.STOPPED',
-  30: 'General.STATE_MACHINE.ERROR',
-};
-
 export const CONVERT_GRAVOR_STATE =
   (translate: Translate): ValueToText =>
   value =>
-    translate.instant((typeof value === 'number' && GRAVOR_TEXTS[value]) || 'General.STATE_MACHINE.UNDEFINED');
+    translate.instant(gravorState(value).text);
 
 export const CONVERT_TO_GRID_METER_CATEGORY =
   (translate: Translate): ValueToText =>
@@ -148,9 +142,5 @@ export function CALCULATE_CONSUMPTION_OTHER_POWER(
 }
 
 export function GRID_STATE_TO_MESSAGE(translate: Translate, values: ChannelValues): string {
-  if (values['_sum/GridMode'] === GridMode.OFF_GRID) {
-    return translate.instant('GRID_STATES.OFF_GRID');
-  }
-  const isRestricted = values['ctrlEssLimiter14a0/RestrictionMode'] === 1;
-  return translate.instant(isRestricted ? 'GRID_STATES.RESTRICTION' : 'GRID_STATES.NO_EXTERNAL_LIMITATION');
+  return translate.instant(gridState(values).text);
 }

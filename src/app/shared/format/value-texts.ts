@@ -2,12 +2,14 @@
  * Texts of the cards. They look like those of `Converter`, yet differ: these follow a change of language at once, keep one decimal of a
  * kilowatt, and show negative power as 0, because a card says by its words where the energy flows.
  */
+import { modeState } from '@shared/edge/modes';
 import type { ChannelValue, ValueToText } from '@shared/type/channel-value';
 import { Language } from '@shared/type/language';
+import type { ShownState } from '@shared/type/state';
 import type { Translate } from '@shared/type/translate';
 import type { Value } from '@shared/type/value';
 import { type Digits, formatNumber } from './format-number';
-import { State, STATE_TEXTS } from '@shared/utils/time-of-use-tariff-utils';
+import { tariffState } from '@shared/utils/time-of-use-tariff-utils';
 
 export function CONVERT_TO_WATT(power: ChannelValue): string {
   return power == null ? '-' : format(Number(power) >= 0 ? Number(power) : 0, '1.0-0', 'W');
@@ -65,20 +67,19 @@ function timeOfDay(seconds: number): Date {
 }
 
 export function CONVERT_TIME_OF_USE_TARIFF_STATE(translate: Translate): ValueToText {
-  return state =>
-    state == null ? '-' : translate.instant(STATE_TEXTS[Math.round(Number(state)) as State] ?? STATE_TEXTS[State.Balancing]);
+  return state => textOf(translate, tariffState(state == null ? null : Number(state)));
 }
 
 export function CONVERT_MANUAL_ON_OFF(translate: Translate): ValueToText {
-  return textOf(translate, { MANUAL_ON: 'General.on', MANUAL_OFF: 'General.off' });
+  return mode => textOf(translate, mode === 'MANUAL_ON' || mode === 'MANUAL_OFF' ? modeState(mode) : undefined);
 }
 
 export function CONVERT_MODE_TO_MANUAL_OFF_AUTOMATIC(translate: Translate): ValueToText {
-  return textOf(translate, { MANUAL: 'General.manually', OFF: 'General.off', AUTOMATIC: 'General.automatic' });
+  return mode => textOf(translate, mode === 'MANUAL' || mode === 'OFF' || mode === 'AUTOMATIC' ? modeState(mode) : undefined);
 }
 
-function textOf(translate: Translate, keys: Record<string, string>): ValueToText {
-  return value => (typeof value === 'string' && Object.hasOwn(keys, value) ? translate.instant(keys[value]) : '-');
+function textOf(translate: Translate, state: ShownState | undefined): string {
+  return state ? translate.instant(state.text) : '-';
 }
 
 /** Splits the signed power of a storage, positive while it discharges, into a word and an amount. */

@@ -1,3 +1,4 @@
+import { quiet, running, type ShownState } from '@shared/type/state';
 import type { Value } from '@shared/type/value';
 
 /** What the controller plans for a quarter of an hour. No device knows a state 2. */
@@ -7,11 +8,17 @@ export enum State {
   ChargeGrid = 3,
 }
 
-export const STATE_TEXTS: Record<State, string> = {
-  [State.DelayDischarge]: 'Edge.Index.Widgets.TIME_OF_USE_TARIFF.STATE.DELAY_DISCHARGE',
-  [State.Balancing]: 'Edge.Index.Widgets.TIME_OF_USE_TARIFF.STATE.BALANCING',
-  [State.ChargeGrid]: 'Edge.Index.Widgets.TIME_OF_USE_TARIFF.STATE.CHARGE_GRID',
+/** While the storage balances, as it does without a tariff, the controller rests. */
+export const TARIFF_STATES: Record<State, ShownState> = {
+  [State.DelayDischarge]: running('Edge.Index.Widgets.TIME_OF_USE_TARIFF.STATE.DELAY_DISCHARGE'),
+  [State.Balancing]: quiet('Edge.Index.Widgets.TIME_OF_USE_TARIFF.STATE.BALANCING'),
+  [State.ChargeGrid]: running('Edge.Index.Widgets.TIME_OF_USE_TARIFF.STATE.CHARGE_GRID'),
 };
+
+/** A quarter of an hour in which the state changed holds a mean. */
+export function tariffState(state: Value): ShownState | undefined {
+  return state == null ? undefined : (TARIFF_STATES[Math.round(state) as State] ?? TARIFF_STATES[State.Balancing]);
+}
 
 /** From the price of a megawatt hour to hundredths for a kilowatt hour. */
 export function formatPrice(price: Value): number | null {

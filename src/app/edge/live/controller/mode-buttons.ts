@@ -2,13 +2,14 @@ import powerOutline from 'ionicons-svg/power-outline.svg' with { loader: 'text' 
 import sunnyOutline from 'ionicons-svg/sunny-outline.svg' with { loader: 'text' };
 import { addIcons } from '@shared/components/icon/icon';
 import type { ChoiceButton } from '@shared/components/modal/modal-buttons';
+import { AUTOMATIC, MANUALLY, OFF, ON } from '@shared/edge/modes';
 import type { Translate } from '@shared/type/translate';
 
 const MODES = {
-  on: { text: 'General.on', icon: { name: 'power-outline', color: 'success' } },
-  manually: { text: 'General.manually', icon: { name: 'power-outline', color: 'success' } },
-  automatic: { text: 'General.automatic', icon: { name: 'sunny-outline', color: 'primary' } },
-  off: { text: 'General.off', icon: { name: 'power-outline', color: 'danger' } },
+  on: { ...ON, icon: { name: 'power-outline', color: 'success' } },
+  manually: { ...MANUALLY, icon: { name: 'power-outline', color: 'success' } },
+  automatic: { ...AUTOMATIC, icon: { name: 'sunny-outline', color: 'primary' } },
+  off: { ...OFF, icon: { name: 'power-outline', color: 'danger' } },
 };
 
 type Mode = keyof typeof MODES;

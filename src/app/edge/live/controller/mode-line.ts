@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { CARD_COMPONENTS } from '@shared/components/flat/card-components';
+import { modeState } from '@shared/edge/modes';
 import { lastKnown } from './last-known';
-import { modeText } from './load-texts';
 
 /** The mode of a load on its card. */
 @Component({
@@ -12,5 +12,5 @@ import { modeText } from './load-texts';
 export class ModeLineComponent {
   readonly mode = input.required<string | null>();
 
-  protected readonly text = lastKnown(() => modeText(this.mode()));
+  protected readonly text = lastKnown(() => modeState(this.mode())?.text);
 }

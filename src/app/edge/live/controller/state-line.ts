@@ -2,19 +2,20 @@ import { Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import helpOutline from 'ionicons-svg/help-outline.svg' with { loader: 'text' };
 import { addIcons, Icon } from '@shared/components/icon/icon';
-import { OFF_STATES } from '@shared/components/line/abstract-line';
+import { StateComponent } from '@shared/components/line/state';
+import type { ShownState } from '@shared/type/state';
 
 /** What a load is doing, on its card or in its popup. */
 @Component({
   selector: 'ax-state-line',
-  imports: [Icon, TranslatePipe],
+  imports: [Icon, StateComponent, TranslatePipe],
   template: `
     <div class="line">
       <span>{{ 'General.state' | translate }}</span>
       @if (state() === undefined) {
         <ax-icon name="help-outline" role="img" [attr.aria-label]="'General.noValue' | translate" />
       } @else if (state(); as state) {
-        <span class="value pill" [class.off]="offStates.includes(state)">{{ state | translate }}</span>
+        <ax-state [state]="state" />
       }
     </div>
   `,
@@ -26,10 +27,8 @@ import { OFF_STATES } from '@shared/components/line/abstract-line';
   `,
 })
 export class StateLineComponent {
-  /** The key of its text. A question mark stands for a state that nobody knows. */
-  readonly state = input.required<string | undefined>();
-
-  protected readonly offStates = OFF_STATES;
+  /** A question mark stands for a state that nobody knows, nothing for one that has no words. */
+  readonly state = input.required<ShownState | null | undefined>();
 
   constructor() {
     addIcons({ helpOutline });

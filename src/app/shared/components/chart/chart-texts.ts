@@ -1,4 +1,5 @@
-import { heatPumpStatusText } from '@shared/edge/heat-pump';
+import { heatPumpState } from '@shared/edge/heat-pump';
+import { OFF, ON } from '@shared/edge/modes';
 /* The words and figures of legend and tooltip. */
 import { type Digits, formatNumber } from '@shared/format/format-number';
 import { YAxisType } from '@shared/type/chart-axis';
@@ -57,11 +58,11 @@ export function getValueText(value: number, digits: Digits, unit: YAxisType, cha
   const { translate, locale, currencyLabel } = wording;
   switch (unit) {
     case YAxisType.RELAY:
-      return translate.instant(value === 1 ? 'General.on' : 'General.off');
+      return translate.instant((value === 1 ? ON : OFF).text);
     case YAxisType.HEAT_PUMP: {
       // The axis counts the states from 1. A step in which the state changed holds a mean.
-      const text = heatPumpStatusText(Math.max(Math.round(value), 0) - 1);
-      return text ? translate.instant(text) : '';
+      const state = heatPumpState(Math.max(Math.round(value), 0) - 1);
+      return state ? translate.instant(state.text) : '';
     }
     case YAxisType.TIME:
       return formatSecondsToFullDuration(value, locale, true);

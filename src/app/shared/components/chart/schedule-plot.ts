@@ -6,7 +6,7 @@ import type { HistoryPeriod } from '@shared/type/period';
 import type { Translate } from '@shared/type/translate';
 import type { Value } from '@shared/type/value';
 import { CONVERT_WATT_TO_KILOWATT_OR_KILOWATTHOURS, ValueConverter } from '@shared/utils/history-utils';
-import { formatPrice, State, STATE_TEXTS } from '@shared/utils/time-of-use-tariff-utils';
+import { formatPrice, State, TARIFF_STATES } from '@shared/utils/time-of-use-tariff-utils';
 import { Colors } from './colors';
 import type { Dataset, DatasetStyle, TimeAxis, YAxis } from './plot';
 import { calculateResolution } from './resolution';
@@ -81,5 +81,5 @@ export function tariffStyles(translate: Translate): (DatasetStyle & { state: Sta
     { state: State.Balancing, color: 'rgb(51,102,0)', darkColor: 'rgb(112,168,56)' },
     { state: State.ChargeGrid, color: 'rgb(0,204,204)', opacity: 0.5 },
     { state: State.DelayDischarge, color: 'rgb(0,0,0)', darkColor: 'rgb(236,238,244)' },
-  ].map(style => ({ ...style, name: translate.instant(STATE_TEXTS[style.state]) }));
+  ].map(style => ({ ...style, name: translate.instant(TARIFF_STATES[style.state].text) }));
 }

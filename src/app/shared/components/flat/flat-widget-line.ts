@@ -1,15 +1,19 @@
 import { Component, input } from '@angular/core';
+import { StateComponent } from '@shared/components/line/state';
 import { AbstractFlatWidgetLine } from './abstract-flat-widget-line';
 
 @Component({
   selector: 'ax-flat-widget-line',
+  imports: [StateComponent],
   template: `
     @if (show()) {
       <div class="line">
         <span [style.width.%]="leftColumnWidth()">{{ displayName() }}</span>
-        <span class="value" [class.idle]="isIdle()" [class.flows]="flows()" [class.pill]="isState()" [class.off]="isOff()"
-          >{{ displayValue() }}<ng-content
-        /></span>
+        @if (state(); as state) {
+          <ax-state [state]="state" />
+        } @else {
+          <span class="value" [class.idle]="isIdle()" [class.flows]="flows()">{{ displayValue() }}<ng-content /></span>
+        }
       </div>
     }
   `,

@@ -3,13 +3,11 @@ import { openedEdge } from '@shared/open-site/own-edge';
 import { Service } from '@shared/service/service';
 import { ChannelAddress } from '@shared/type/channel-address';
 import type { ChannelValue, ValueFilter, ValueToText } from '@shared/type/channel-value';
+import type { ShownState } from '@shared/type/state';
 import type { Edge } from '@shared/edge/edge';
 import type { CurrentValues } from '@shared/open-site/data-service';
 import { NO_FILTER } from '@shared/format/filter';
 import { isIdle } from '@shared/format/idle';
-
-/** The keys of the states whose pill has no colour. */
-export const OFF_STATES = ['General.off', 'General.inactive'];
 
 /** A text, one made from the line's own value, or one made from the value of another channel. */
 export type LineName = string | ValueToText | { readonly channel: ChannelAddress; readonly converter: ValueToText };
@@ -23,8 +21,8 @@ export abstract class AbstractLine {
   readonly channelAddress = input<string>();
   readonly converter = input<ValueToText>();
   readonly filter = input<ValueFilter>(NO_FILTER);
-  /** The value tells a state in words. It stands in a pill in the colour of its source. */
-  readonly isState = input(false);
+  /** Stands in place of the value, once it is known. */
+  readonly state = input<ShownState>();
 
   protected readonly service = inject(Service);
   protected readonly edge = openedEdge();
@@ -43,10 +41,6 @@ export abstract class AbstractLine {
   readonly displayValue = computed(() => (this.converter() ?? this.defaultConverter)(this.rawValue()));
   readonly show = computed(() => this.filter()(this.rawValue()));
   protected readonly isIdle = computed(() => isIdle(this.displayValue()));
-  /** The colour of a source would say that it is at work. */
-  protected readonly isOff = computed(
-    () => this.isState() && OFF_STATES.some(key => this.displayValue() === this.service.translate.instant(key)),
-  );
 
   constructor() {
     this.followInto(this.channelValue, () => this.channelAddress());

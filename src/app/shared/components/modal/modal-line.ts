@@ -5,6 +5,7 @@ import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
+import { StateComponent } from '@shared/components/line/state';
 import { AbstractModalLine, TextIndentation } from './abstract-modal-line';
 import { ModalRangeComponent } from './modal-range';
 import { TimeFieldComponent } from './time-field';
@@ -25,7 +26,17 @@ export interface LineControl {
 /** A name, a value and, where there is something to set, its control. */
 @Component({
   selector: 'ax-modal-line',
-  imports: [IonInput, IonSelect, IonSelectOption, IonToggle, ModalRangeComponent, ReactiveFormsModule, TimeFieldComponent, TranslatePipe],
+  imports: [
+    IonInput,
+    IonSelect,
+    IonSelectOption,
+    IonToggle,
+    ModalRangeComponent,
+    ReactiveFormsModule,
+    StateComponent,
+    TimeFieldComponent,
+    TranslatePipe,
+  ],
   templateUrl: './modal-line.html',
 })
 export class ModalLineComponent extends AbstractModalLine {

@@ -1,16 +1,24 @@
-import { Component, effect, input, signal, untracked } from '@angular/core';
+import { Component, computed, effect, input, signal, untracked } from '@angular/core';
+import { StateComponent } from '@shared/components/line/state';
 import type { ChannelAddress } from '@shared/type/channel-address';
+import type { ShownState } from '@shared/type/state';
 import type { CurrentValues } from '@shared/open-site/data-service';
 import { AbstractModalLine, TextIndentation } from './abstract-modal-line';
 
 /** A value that is calculated from several channels. */
 @Component({
   selector: 'ax-modal-value-line',
+  imports: [StateComponent],
   template: `
     @if (isAllowedToBeSeen() && show()) {
       <div class="line" [style.padding-inline-start]="textIndent()">
         <span [style.width.%]="leftColumnWidth()">{{ displayName() }}</span>
-        <span class="value" [class.idle]="isIdle()" [class.pill]="isState()" [class.off]="isOff()">{{ displayValue() }}</span>
+        @let value = calculated();
+        @if (typeof value === 'object') {
+          <ax-state [state]="value" />
+        } @else {
+          <span class="value" [class.idle]="isIdle()">{{ value }}</span>
+        }
       </div>
     }
   `,
@@ -18,10 +26,14 @@ import { AbstractModalLine, TextIndentation } from './abstract-modal-line';
 export class ModalValueLineComponent extends AbstractModalLine {
   readonly leftColumnWidth = input<number>();
   readonly textIndent = input<TextIndentation>(TextIndentation.NONE);
-  readonly valueCallback = input.required<(currentData: CurrentValues) => string>();
+  readonly valueCallback = input.required<(currentData: CurrentValues) => string | ShownState>();
   readonly channelsToSubscribe = input.required<readonly ChannelAddress[]>();
 
-  override readonly displayValue = signal('');
+  protected readonly calculated = signal<string | ShownState>('');
+  override readonly displayValue = computed(() => {
+    const value = this.calculated();
+    return typeof value === 'string' ? value : '';
+  });
 
   constructor() {
     super();
@@ -29,7 +41,7 @@ export class ModalValueLineComponent extends AbstractModalLine {
       const edge = this.edge();
       const channels = this.channelsToSubscribe();
       if (edge && this.isAllowed(edge)) {
-        onCleanup(untracked(() => this.follow(edge, channels, values => this.displayValue.set(this.valueCallback()(values)))));
+        onCleanup(untracked(() => this.follow(edge, channels, values => this.calculated.set(this.valueCallback()(values)))));
       }
     });
   }

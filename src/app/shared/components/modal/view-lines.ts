@@ -1,6 +1,7 @@
 import { Component, input } from '@angular/core';
 import type { ChannelAddress } from '@shared/type/channel-address';
 import type { ValueFilter, ValueToText } from '@shared/type/channel-value';
+import type { ShownState } from '@shared/type/state';
 import type { EdgeComponent } from '@shared/edge/edge-config';
 import type { LineName } from '@shared/components/line/abstract-line';
 import * as Converter from '@shared/format/converter';
@@ -18,7 +19,6 @@ import type { SettingsForm } from './settings-form';
 interface Line {
   readonly filter?: ValueFilter;
   readonly indentation?: TextIndentation;
-  readonly isState?: boolean;
 }
 
 interface Item {
@@ -34,7 +34,7 @@ export type ViewLine =
   | (Line & {
       readonly type: 'value-from-channels-line';
       readonly name: string;
-      readonly value: (currentData: CurrentValues) => string;
+      readonly value: (currentData: CurrentValues) => string | ShownState;
       readonly channelsToSubscribe: readonly ChannelAddress[];
     })
   | { readonly type: 'info-line'; readonly name: string }

@@ -2,14 +2,14 @@ import type { ChannelData, ChartDefinition, DisplayValue } from '@shared/compone
 import { Colors } from '@shared/components/chart/colors';
 import type { ChartContext } from '@shared/components/chart/history-chart';
 import { ChartAxis, YAxisType } from '@shared/type/chart-axis';
+import { HEAT_PUMP } from '@shared/edge/heat-pump';
 import { fillPeriod } from './fill-period';
-import { STATES } from './heat-pump-states';
 
 const BARS = [
-  { ...STATES.lock, color: Colors.DARK_GREY },
-  { ...STATES.regular, color: Colors.YELLOW },
-  { ...STATES.recommendation, color: Colors.ORANGE },
-  { ...STATES.forceOn, color: Colors.RED },
+  { ...HEAT_PUMP.lock, color: Colors.DARK_GREY },
+  { ...HEAT_PUMP.regular, color: Colors.YELLOW },
+  { ...HEAT_PUMP.recommendation, color: Colors.ORANGE },
+  { ...HEAT_PUMP.forceOn, color: Colors.RED },
 ];
 const TIMES = BARS.map(({ time }) => time).sort();
 
@@ -37,7 +37,7 @@ function toBars(data: ChannelData, { componentId, period, translate }: ChartCont
     name: translate.instant(text),
     nameSuffix: totals => totals[`${componentId}/${time}`],
     converter: () =>
-      time === STATES.regular.time ? data[time]?.map((regular, index) => fillPeriod(regular, totalAt(index), period)) : data[time],
+      time === HEAT_PUMP.regular.time ? data[time]?.map((regular, index) => fillPeriod(regular, totalAt(index), period)) : data[time],
     color,
     stack: 0,
   }));

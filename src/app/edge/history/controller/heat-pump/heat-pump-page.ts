@@ -2,8 +2,8 @@ import { Component, computed } from '@angular/core';
 import { ChartLegendComponent } from '@shared/components/chart/chart-legend';
 import { AbstractHistoryChartOverview, CHART_PAGE_COMPONENTS } from '@shared/components/chart/chart-page';
 import { HistoryChart } from '@shared/components/chart/history-chart';
+import { HEAT_PUMP } from '@shared/edge/heat-pump';
 import { heatPumpChart } from './heat-pump-chart';
-import { STATES } from './heat-pump-states';
 
 @Component({
   selector: 'ax-heat-pump-page',
@@ -22,7 +22,7 @@ import { STATES } from './heat-pump-states';
 export class HeatPumpPage extends AbstractHistoryChartOverview {
   protected readonly define = heatPumpChart;
   protected readonly states = computed(() =>
-    Object.values(STATES)
+    Object.values(HEAT_PUMP)
       .map(({ text }, index) => `${index + 1}.${this.translate.instant(text)}`)
       .join('\n'),
   );

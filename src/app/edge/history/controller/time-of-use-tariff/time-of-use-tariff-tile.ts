@@ -1,6 +1,6 @@
 import cloudOutline from 'ionicons-svg/cloud-outline.svg' with { loader: 'text' };
 import { Language } from '@shared/type/language';
-import { State, STATE_TEXTS } from '@shared/utils/time-of-use-tariff-utils';
+import { State, TARIFF_STATES } from '@shared/utils/time-of-use-tariff-utils';
 import { formatSecondsToFullDuration } from '@shared/utils/time-utils';
 import type { DescribeDurations } from '../duration-tile';
 
@@ -10,7 +10,7 @@ export const TARIFF_DURATIONS: DescribeDurations = (translate, { id, alias }) =>
   link: [id, 'scheduleChart'],
   format: seconds => formatSecondsToFullDuration(seconds, Language.numberLocale()),
   rows: [
-    { name: translate.instant(STATE_TEXTS[State.DelayDischarge]), channel: `${id}/DelayedTime` },
-    { name: translate.instant(STATE_TEXTS[State.ChargeGrid]), channel: `${id}/ChargedTime` },
+    { name: translate.instant(TARIFF_STATES[State.DelayDischarge].text), channel: `${id}/DelayedTime` },
+    { name: translate.instant(TARIFF_STATES[State.ChargeGrid].text), channel: `${id}/ChargedTime` },
   ],
 });

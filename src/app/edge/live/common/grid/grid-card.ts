@@ -1,11 +1,10 @@
 import { Component, computed } from '@angular/core';
 import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card-components';
-import * as Converter from '@shared/format/converter';
 import { ChannelAddress } from '@shared/type/channel-address';
 import { GridMode } from '@shared/type/enums';
 import { multiplySafely } from '@shared/utils/arithmetic';
 import { CONVERT_WATT_TO_KILOWATT } from '@shared/format/value-texts';
-import { GRID_MODE, gridIcon, hasRestriction, RESTRICTION_MODE } from '@shared/edge/grid-state';
+import { GRID_MODE, gridIcon, gridState, hasRestriction, RESTRICTION_MODE } from '@shared/edge/grid-state';
 
 const POWER = '_sum/GridActivePower';
 
@@ -23,9 +22,7 @@ export class GridCard extends AbstractFlatWidget {
   protected readonly isOffGrid = computed(() => this.values()[GRID_MODE] === GridMode.OFF_GRID);
   protected readonly icon = computed(() => ({ name: gridIcon(this.values()[GRID_MODE], this.values()[RESTRICTION_MODE]), color: 'dark' }));
   /** Only where the grid operator can restrict the site. */
-  protected readonly gridState = computed(() =>
-    this.isInitialized() && hasRestriction(this.config) ? Converter.GRID_STATE_TO_MESSAGE(this.service.translate, this.values()) : null,
-  );
+  protected readonly gridState = computed(() => (this.isInitialized() && hasRestriction(this.config) ? gridState(this.values()) : null));
 
   protected override getChannelAddresses(): ChannelAddress[] {
     return [POWER, GRID_MODE, ...(hasRestriction(this.config) ? [RESTRICTION_MODE] : [])].map(ChannelAddress.fromString);

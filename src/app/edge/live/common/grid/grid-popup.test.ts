@@ -26,8 +26,10 @@ function show(components: Components, values: Record<string, ChannelValue>, role
         const items = line.children.map(item => item.converter!(values[item.channel]));
         return [converter(values[channel.toString()]), ...items].join(' ');
       }
-      case 'value-from-channels-line':
-        return `${line.name} ${line.value({ allComponents: values })}`;
+      case 'value-from-channels-line': {
+        const value = line.value({ allComponents: values });
+        return `${line.name} ${typeof value === 'string' ? value : translate.instant(value.text)}`;
+      }
       default:
         return null;
     }

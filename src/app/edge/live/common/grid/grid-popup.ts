@@ -9,7 +9,7 @@ import { THREE_PHASE } from '@shared/edge/phase';
 import { ChannelAddress } from '@shared/type/channel-address';
 import { Role } from '@shared/type/role';
 import type { Translate } from '@shared/type/translate';
-import { GRID_MODE, hasRestriction, RESTRICTION_MODE } from '@shared/edge/grid-state';
+import { GRID_MODE, gridState, hasRestriction, RESTRICTION_MODE } from '@shared/edge/grid-state';
 
 export function generateView(config: EdgeConfig, role: Role, translate: Translate): ModalView {
   const meters = Object.values(config.components).filter(component => config.isTypeGrid(component));
@@ -51,9 +51,8 @@ function stateLine(config: EdgeConfig, translate: Translate): ViewLine[] {
         {
           type: 'value-from-channels-line',
           name: translate.instant('General.state'),
-          value: ({ allComponents }) => Converter.GRID_STATE_TO_MESSAGE(translate, allComponents),
+          value: ({ allComponents }) => gridState(allComponents),
           channelsToSubscribe: [GRID_MODE, RESTRICTION_MODE].map(ChannelAddress.fromString),
-          isState: true,
         },
       ]
     : [];

@@ -2,9 +2,9 @@ import { Component, computed } from '@angular/core';
 import flameOutline from 'ionicons-svg/flame-outline.svg' with { loader: 'text' };
 import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card-components';
 import { addIcons } from '@shared/components/icon/icon';
+import { ACTIVE, INACTIVE, outputState } from '@shared/edge/modes';
 import { inputOf, outputOf } from '@shared/edge/outputs';
 import type { ChannelAddress } from '@shared/type/channel-address';
-import { outputText } from '../load-texts';
 import { ModeLineComponent } from '../mode-line';
 import { StateLineComponent } from '../state-line';
 import { ThresholdBarComponent } from './threshold-bar';
@@ -26,9 +26,7 @@ import { ThresholdBarComponent } from './threshold-bar';
 export class Controller_ChpSocComponent extends AbstractFlatWidget {
   protected readonly openPopup = this.popup(() => import('./chp-popup'));
   protected readonly mode = computed(() => this.textAt(this.own('_PropertyMode')));
-  protected readonly state = computed(() =>
-    outputText(this.values()[String(outputOf(this.component()))], 'General.active', 'General.inactive'),
-  );
+  protected readonly state = computed(() => outputState(this.values()[String(outputOf(this.component()))], ACTIVE, INACTIVE));
   protected readonly soc = computed(() => this.numberAt(String(inputOf(this.component()))));
 
   constructor() {

@@ -3,13 +3,13 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl } from '@angular/forms';
 import { debounceTime, map, Subject } from 'rxjs';
 import { AbstractModal, MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
+import { ACTIVE, INACTIVE, outputState } from '@shared/edge/modes';
 import { inputOf, outputOf } from '@shared/edge/outputs';
 import { UnitvaluePipe } from '@shared/pipe/unitvalue.pipe';
 import { ChangeReporter } from '@shared/service/change-reporter';
 import type { ChannelAddress } from '@shared/type/channel-address';
 import { Mode } from '@shared/type/enums';
 import { Role } from '@shared/type/role';
-import { outputText } from '../load-texts';
 import { modeButtons } from '../mode-buttons';
 import { StateLineComponent } from '../state-line';
 
@@ -46,9 +46,7 @@ const SETTLE_MS = 500;
 })
 export default class Controller_ChpSocModalComponent extends AbstractModal {
   protected readonly modes = modeButtons(this.service.translate, { on: Mode.MANUAL_ON, automatic: Mode.AUTOMATIC, off: Mode.MANUAL_OFF });
-  protected readonly state = computed(() =>
-    outputText(this.values()[String(outputOf(this.component()))], 'General.active', 'General.inactive'),
-  );
+  protected readonly state = computed(() => outputState(this.values()[String(outputOf(this.component()))], ACTIVE, INACTIVE));
   protected readonly soc = computed(() => this.numberAt(String(inputOf(this.component()))));
   protected readonly low = computed(() => Number(this.component()?.properties['lowThreshold']));
   protected readonly high = computed(() => Number(this.component()?.properties['highThreshold']));

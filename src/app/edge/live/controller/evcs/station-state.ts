@@ -1,4 +1,5 @@
 import type { EdgeComponent, EdgeConfig } from '@shared/edge/edge-config';
+import { quiet, running, type ShownState, warning } from '@shared/type/state';
 import type { Value } from '@shared/type/value';
 
 export enum ChargeState {
@@ -22,16 +23,16 @@ export enum ChargePlug {
   PLUGGED_ON_EVCS_AND_ON_EV_AND_LOCKED = 7,
 }
 
-const STATE_TEXTS: Record<ChargeState, string> = {
-  [ChargeState.UNDEFINED]: 'Edge.Index.Widgets.EVCS.error',
-  [ChargeState.STARTING]: 'Edge.Index.Widgets.EVCS.starting',
-  [ChargeState.NOT_READY_FOR_CHARGING]: 'Edge.Index.Widgets.EVCS.notReadyForCharging',
-  [ChargeState.READY_FOR_CHARGING]: 'Edge.Index.Widgets.EVCS.readyForCharging',
-  [ChargeState.CHARGING]: 'Edge.Index.Widgets.EVCS.charging',
-  [ChargeState.ERROR]: 'Edge.Index.Widgets.EVCS.error',
-  [ChargeState.AUTHORIZATION_REJECTED]: 'Edge.Index.Widgets.EVCS.notCharging',
-  [ChargeState.ENERGY_LIMIT_REACHED]: 'Edge.Index.Widgets.EVCS.chargeLimitReached',
-  [ChargeState.CHARGING_FINISHED]: 'Edge.Index.Widgets.EVCS.carFull',
+const STATES: Record<ChargeState, ShownState> = {
+  [ChargeState.UNDEFINED]: warning('Edge.Index.Widgets.EVCS.error'),
+  [ChargeState.STARTING]: running('Edge.Index.Widgets.EVCS.starting'),
+  [ChargeState.NOT_READY_FOR_CHARGING]: quiet('Edge.Index.Widgets.EVCS.notReadyForCharging'),
+  [ChargeState.READY_FOR_CHARGING]: quiet('Edge.Index.Widgets.EVCS.readyForCharging'),
+  [ChargeState.CHARGING]: running('Edge.Index.Widgets.EVCS.charging'),
+  [ChargeState.ERROR]: warning('Edge.Index.Widgets.EVCS.error'),
+  [ChargeState.AUTHORIZATION_REJECTED]: quiet('Edge.Index.Widgets.EVCS.notCharging'),
+  [ChargeState.ENERGY_LIMIT_REACHED]: quiet('Edge.Index.Widgets.EVCS.chargeLimitReached'),
+  [ChargeState.CHARGING_FINISHED]: quiet('Edge.Index.Widgets.EVCS.carFull'),
 };
 
 /** What card and popup ask of every station, besides its power. */
@@ -46,18 +47,18 @@ export const STATION_CHANNELS = [
   'SetChargePowerLimit',
 ];
 
-/** The key of what a station is doing, empty for a state without words. Without a controller, nothing is enabled or disabled. */
-export function getState(enabledCharging: boolean | undefined, state: Value, plug: Value): string {
+/** What a station is doing, if there are words for it. Without a controller, nothing is enabled or disabled. */
+export function getState(enabledCharging: boolean | undefined, state: Value, plug: Value): ShownState | undefined {
   if (enabledCharging === false) {
-    return 'Edge.Index.Widgets.EVCS.chargingStationDeactivated';
+    return quiet('Edge.Index.Widgets.EVCS.chargingStationDeactivated');
   }
   if (plug == null && state == null) {
-    return 'Edge.Index.Widgets.EVCS.notCharging';
+    return quiet('Edge.Index.Widgets.EVCS.notCharging');
   }
   if (plug != null && plug !== ChargePlug.PLUGGED_ON_EVCS_AND_ON_EV_AND_LOCKED) {
-    return 'Edge.Index.Widgets.EVCS.cableNotConnected';
+    return quiet('Edge.Index.Widgets.EVCS.cableNotConnected');
   }
-  return STATE_TEXTS[state as ChargeState] ?? '';
+  return STATES[state as ChargeState];
 }
 
 /** Whether there is a charge whose energy is worth telling. */

@@ -1,7 +1,9 @@
 import { Component, computed } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { AbstractModal, MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
-import { CONVERT_MANUAL_ON_OFF, CONVERT_TO_WATT, convertChargeDischargePower } from '@shared/format/value-texts';
+import { modeState } from '@shared/edge/modes';
+import { CONVERT_TO_WATT, convertChargeDischargePower } from '@shared/format/value-texts';
+import { lastKnown } from '../last-known';
 import { modeButtons } from '../mode-buttons';
 
 @Component({
@@ -10,15 +12,15 @@ import { modeButtons } from '../mode-buttons';
   templateUrl: './fix-active-power-popup.html',
 })
 export default class FixActivePowerPopup extends AbstractModal {
-  protected readonly toOnOff = CONVERT_MANUAL_ON_OFF(this.service.translate);
   protected readonly toWatt = CONVERT_TO_WATT;
   protected readonly modes = modeButtons(this.service.translate, { on: 'MANUAL_ON', off: 'MANUAL_OFF' });
+  protected readonly state = lastKnown(() => modeState(this.values()[this.own('_PropertyMode')]));
   protected readonly chargeDischargePower = computed(() =>
     convertChargeDischargePower(this.service.translate, this.numberAt(this.own('_PropertyPower'))),
   );
 
   protected override getChannelIds(): string[] {
-    return ['_PropertyPower'];
+    return ['_PropertyMode', '_PropertyPower'];
   }
 
   protected override getFormGroup(): FormGroup {

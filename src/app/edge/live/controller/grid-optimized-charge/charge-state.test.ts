@@ -18,6 +18,10 @@ test('state and limit through a day', () => {
     [[8, 1, null, null], 'chargingDelayed', undefined, undefined],
   ] as const) {
     values.set([...channels]);
-    expect([lastName(state().text), lastName(state().limit?.name), state().limit?.power], String(channels)).toEqual([text, limit, power]);
+    expect([lastName(state().shown?.text), lastName(state().limit?.name), state().limit?.power], String(channels)).toEqual([
+      text,
+      limit,
+      power,
+    ]);
   }
 });

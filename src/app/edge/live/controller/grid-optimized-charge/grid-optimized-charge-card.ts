@@ -11,7 +11,7 @@ import { chargeState, STATE_CHANNELS } from './charge-state';
     <ax-flat-widget [title]="component()?.alias" [icon]="{ name: 'ax-grid-storage', color: 'dark' }" [popup]="openPopup">
       <ax-flat-widget-line [name]="'General.mode' | translate" [value]="mode()" [converter]="toMode" />
       @if (mode() !== 'OFF') {
-        <ax-flat-widget-line [name]="'General.state' | translate" [value]="state().text ?? '-' | translate" [isState]="true" />
+        <ax-flat-widget-line [name]="'General.state' | translate" [state]="state().shown" value="-" />
         @if (limit(); as limit) {
           <ax-flat-widget-line [name]="limit.name | translate" [value]="limit.power" [converter]="toKilowatt" />
         }

@@ -2,7 +2,7 @@ import { Component, computed } from '@angular/core';
 import flameOutline from 'ionicons-svg/flame-outline.svg' with { loader: 'text' };
 import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card-components';
 import { addIcons } from '@shared/components/icon/icon';
-import { heatPumpStatusText } from '@shared/edge/heat-pump';
+import { heatPumpState } from '@shared/edge/heat-pump';
 import { isUnreachable } from '../unreachable';
 import { lastKnown } from '../last-known';
 import { ModeLineComponent } from '../mode-line';
@@ -22,7 +22,7 @@ import { StateLineComponent } from '../state-line';
 export class Controller_Io_HeatpumpComponent extends AbstractFlatWidget {
   protected readonly openPopup = this.popup(() => import('./heat-pump-popup'));
   protected readonly isUnreachable = computed(() => isUnreachable(this.numberAt(this.own('State'))));
-  protected readonly status = lastKnown(() => heatPumpStatusText(this.numberAt(this.own('Status'))));
+  protected readonly status = lastKnown(() => heatPumpState(this.numberAt(this.own('Status'))));
   protected readonly mode = computed(() => this.textAt(this.own('_PropertyMode')));
 
   constructor() {

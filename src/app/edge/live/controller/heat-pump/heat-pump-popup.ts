@@ -3,11 +3,11 @@ import { type FormControl, ReactiveFormsModule } from '@angular/forms';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { AbstractModal, MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
 import type { FormRules } from '@shared/components/modal/own-form';
-import { heatPumpStatusText } from '@shared/edge/heat-pump';
+import { HEAT_PUMP, heatPumpState } from '@shared/edge/heat-pump';
+import { modeState } from '@shared/edge/modes';
 import { CONVERT_TO_PERCENT } from '@shared/format/value-texts';
 import { modeButtons } from '../mode-buttons';
 import { isUnreachable } from '../unreachable';
-import { modeText } from '../load-texts';
 import { StateLineComponent } from '../state-line';
 
 const KEPT = { keepsEntry: true };
@@ -32,10 +32,10 @@ const HEAT_PUMP_FORM: FormRules = {
 };
 
 const MANUAL_STATES = [
-  { value: 'FORCE_ON', text: 'Edge.Index.Widgets.HeatPump.switchOnCom' },
-  { value: 'RECOMMENDATION', text: 'Edge.Index.Widgets.HeatPump.switchOnRec' },
-  { value: 'REGULAR', text: 'Edge.Index.Widgets.HeatPump.normalOperation' },
-  { value: 'LOCK', text: 'Edge.Index.Widgets.HeatPump.lock' },
+  { value: 'FORCE_ON', text: HEAT_PUMP.forceOn.text },
+  { value: 'RECOMMENDATION', text: HEAT_PUMP.recommendation.text },
+  { value: 'REGULAR', text: HEAT_PUMP.regular.text },
+  { value: 'LOCK', text: HEAT_PUMP.lock.text },
 ];
 
 const SOLD = 'Edge.Index.Widgets.HeatPump.gridSell';
@@ -43,18 +43,18 @@ const SOLD = 'Edge.Index.Widgets.HeatPump.gridSell';
 /** Each rule of the automatic mode: its switch, the power from which it holds, and the state of charge that it needs besides. */
 const RULES = [
   {
-    text: 'Edge.Index.Widgets.HeatPump.switchOnRec',
+    text: HEAT_PUMP.recommendation.text,
     enabled: 'automaticRecommendationCtrlEnabled',
     power: { text: SOLD, control: 'automaticRecommendationSurplusPower', isSurplus: true },
   },
   {
-    text: 'Edge.Index.Widgets.HeatPump.switchOnCom',
+    text: HEAT_PUMP.forceOn.text,
     enabled: 'automaticForceOnCtrlEnabled',
     power: { text: SOLD, control: 'automaticForceOnSurplusPower', isSurplus: true },
     soc: { text: 'Edge.Index.Widgets.HeatPump.aboveSoc', control: 'automaticForceOnSoc' },
   },
   {
-    text: 'Edge.Index.Widgets.HeatPump.lock',
+    text: HEAT_PUMP.lock.text,
     enabled: 'automaticLockCtrlEnabled',
     power: { text: 'Edge.Index.Widgets.HeatPump.gridBuy', control: 'automaticLockGridBuyPower', isSurplus: false },
     soc: { text: 'Edge.Index.Widgets.HeatPump.belowSoc', control: 'automaticLockSoc' },
@@ -91,9 +91,9 @@ export default class Controller_Io_HeatpumpModalComponent extends AbstractModal 
   protected readonly modes = modeButtons(this.service.translate, { manually: 'MANUAL', automatic: 'AUTOMATIC' });
 
   protected readonly mode = computed(() => this.component()?.properties['mode'] as string | undefined);
-  protected readonly modeText = computed(() => modeText(this.mode()) ?? '');
+  protected readonly modeText = computed(() => modeState(this.mode())?.text ?? '');
   protected readonly state = computed(() =>
-    isUnreachable(this.numberAt(this.own('State'))) ? undefined : (heatPumpStatusText(this.numberAt(this.own('Status'))) ?? ''),
+    isUnreachable(this.numberAt(this.own('State'))) ? undefined : (heatPumpState(this.numberAt(this.own('Status'))) ?? null),
   );
 
   protected override getChannelIds(): string[] {

@@ -6,7 +6,7 @@ import { CONVERT_SECONDS_TO_DATE_FORMAT } from '@shared/format/value-texts';
 import type { ChannelAddress } from '@shared/type/channel-address';
 import { Mode, WorkMode } from '@shared/type/enums';
 import { ModeLineComponent } from '../mode-line';
-import { levelOf, outputsOf, stateText } from './heating-element-state';
+import { levelOf, outputsOf, heatingState } from './heating-element-state';
 
 /** A heater with three levels, which turns surplus into warm water. */
 @Component({
@@ -15,7 +15,7 @@ import { levelOf, outputsOf, stateText } from './heating-element-state';
   template: `
     <ax-flat-widget [title]="component()?.alias" [icon]="{ name: 'flame', color: 'normal' }" [popup]="openPopup">
       <ax-mode-line [mode]="mode()" />
-      <ax-flat-widget-line [name]="'General.state' | translate" [value]="state() | translate" [isState]="true" />
+      <ax-flat-widget-line [name]="'General.state' | translate" [state]="state()" value="-" />
       @if (level()) {
         <ax-flat-widget-line [name]="'Edge.Index.Widgets.Heatingelement.activeLevel' | translate" [value]="'Level ' + level()" />
       }
@@ -33,7 +33,7 @@ export class HeatingElementCard extends AbstractFlatWidget {
   protected readonly openPopup = this.popup(() => import('./heating-element-popup'));
   protected readonly toTimeOfDay = CONVERT_SECONDS_TO_DATE_FORMAT;
   protected readonly level = computed(() => levelOf(this.component(), this.values()));
-  protected readonly state = computed(() => stateText(this.level(), this.numberAt(this.own('Status'))));
+  protected readonly state = computed(() => heatingState(this.level(), this.numberAt(this.own('Status'))));
   protected readonly mode = computed(() => this.textAt(this.own('_PropertyMode')));
   protected readonly hasLatestStart = computed(
     () => this.mode() === Mode.AUTOMATIC && this.textAt(this.own('_PropertyWorkMode')) === WorkMode.TIME,

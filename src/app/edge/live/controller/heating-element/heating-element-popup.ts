@@ -5,7 +5,7 @@ import { AbstractModal, MODAL_COMPONENTS } from '@shared/components/modal/modal-
 import type { ChannelAddress } from '@shared/type/channel-address';
 import { Mode, WorkMode } from '@shared/type/enums';
 import { modeButtons } from '../mode-buttons';
-import { levelOf, outputsOf, stateText } from './heating-element-state';
+import { levelOf, outputsOf, heatingState } from './heating-element-state';
 
 /** In the order in which they are written. */
 const PROPERTIES = ['minTime', 'endTime', 'workMode', 'defaultLevel', 'mode'];
@@ -19,7 +19,7 @@ export default class HeatingElementPopup extends AbstractModal {
   protected readonly modes = modeButtons(this.service.translate, { on: Mode.MANUAL_ON, automatic: Mode.AUTOMATIC, off: Mode.MANUAL_OFF });
   protected readonly levels = [1, 2, 3].map(level => ({ value: `LEVEL_${level}`, name: `Level ${level}` }));
   protected readonly level = computed(() => levelOf(this.component(), this.values()));
-  protected readonly state = computed(() => stateText(this.level()));
+  protected readonly state = computed(() => heatingState(this.level()));
 
   private readonly chosen = computed(() => this.settings()?.values() ?? {});
   protected readonly isAutomatic = computed(() => this.chosen()['mode'] === Mode.AUTOMATIC);

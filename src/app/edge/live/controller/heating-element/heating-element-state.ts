@@ -1,8 +1,10 @@
 import type { EdgeComponent } from '@shared/edge/edge-config';
+import { ACTIVE, INACTIVE } from '@shared/edge/modes';
 import { channelIn, isSwitchedOn } from '@shared/edge/outputs';
 import { THREE_PHASE } from '@shared/edge/phase';
 import type { ChannelAddress } from '@shared/type/channel-address';
 import type { ChannelValues } from '@shared/type/channel-value';
+import { running, type ShownState } from '@shared/type/state';
 import type { Value } from '@shared/type/value';
 
 export enum Status {
@@ -23,9 +25,9 @@ export function levelOf(element: EdgeComponent | undefined, values: ChannelValue
   return outputs.some(isOn => isOn !== undefined) ? outputs.filter(Boolean).length : null;
 }
 
-export function stateText(level: Value, status?: Value): string {
+export function heatingState(level: Value, status?: Value): ShownState | undefined {
   if (!level) {
-    return level === 0 ? 'General.inactive' : '-';
+    return level === 0 ? INACTIVE : undefined;
   }
-  return status === Status.ActiveForced ? 'Edge.Index.Widgets.Heatingelement.activeForced' : 'General.active';
+  return status === Status.ActiveForced ? running('Edge.Index.Widgets.Heatingelement.activeForced') : ACTIVE;
 }

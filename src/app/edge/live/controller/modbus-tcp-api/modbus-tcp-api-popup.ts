@@ -5,7 +5,7 @@ import { AbstractModal, MODAL_COMPONENTS } from '@shared/components/modal/modal-
 import { getTranslatedChannel, registerLabel, setPointsOf } from '@shared/edge/set-points';
 import { POWER_IN_WATT } from '@shared/format/converter';
 import { getModbusProtocol } from '@shared/open-site/modbus-protocol';
-import { getTranslatedState } from './override-state';
+import { overrideState } from './override-state';
 
 @Component({
   selector: 'ax-modbus-tcp-api-popup',
@@ -26,7 +26,7 @@ import { getTranslatedState } from './override-state';
   `,
 })
 export default class ModbusTcpApiPopup extends AbstractModal {
-  protected readonly toState = getTranslatedState(this.service.translate);
+  protected readonly state = computed(() => overrideState(this.values()[this.own('OverrideStatus')]));
   protected readonly toWatt = POWER_IN_WATT;
   protected readonly isDownloading = signal(false);
   protected readonly setPoints = computed(() =>

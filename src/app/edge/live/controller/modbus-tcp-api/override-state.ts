@@ -1,12 +1,12 @@
-import type { ValueToText } from '@shared/type/channel-value';
+import type { ChannelValue } from '@shared/type/channel-value';
 import { OverrideStatus } from '@shared/type/enums';
-import type { Translate } from '@shared/type/translate';
+import { quiet, running, type ShownState, warning } from '@shared/type/state';
 
-const TEXTS = new Map<unknown, string>([
-  [OverrideStatus.ACTIVE, 'MODBUS_TCP_API_READ_WRITE.OVERRIDING'],
-  [OverrideStatus.ERROR, 'Edge.Index.Widgets.EVCS.error'],
+const STATES = new Map<ChannelValue, ShownState>([
+  [OverrideStatus.ACTIVE, running('MODBUS_TCP_API_READ_WRITE.OVERRIDING')],
+  [OverrideStatus.ERROR, warning('Edge.Index.Widgets.EVCS.error')],
 ]);
 
-export function getTranslatedState(translate: Translate): ValueToText {
-  return status => translate.instant(TEXTS.get(status) ?? 'MODBUS_TCP_API_READ_WRITE.NOT_OVERRIDING');
+export function overrideState(status: ChannelValue): ShownState {
+  return STATES.get(status) ?? quiet('MODBUS_TCP_API_READ_WRITE.NOT_OVERRIDING');
 }

@@ -3,11 +3,11 @@ import apertureOutline from 'ionicons-svg/aperture-outline.svg' with { loader: '
 import radioButtonOffOutline from 'ionicons-svg/radio-button-off-outline.svg' with { loader: 'text' };
 import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card-components';
 import { addIcons } from '@shared/components/icon/icon';
+import { outputState } from '@shared/edge/modes';
 import { inputOf, isSwitchedOn, outputOf } from '@shared/edge/outputs';
 import { CONVERT_TO_PERCENT, CONVERT_WATT_TO_KILOWATT } from '@shared/format/value-texts';
 import type { ChannelAddress } from '@shared/type/channel-address';
 import { lastKnown } from '../last-known';
-import { outputText } from '../load-texts';
 import { ModeLineComponent } from '../mode-line';
 import { unitOfInput } from './input-unit';
 import { getInputMode, INPUTS, nextSwitch, otherInputText, type ThresholdProperties } from './threshold-rule';
@@ -19,10 +19,10 @@ import { getInputMode, INPUTS, nextSwitch, otherInputText, type ThresholdPropert
   template: `
     <ax-flat-widget
       [title]="component()?.alias"
-      [icon]="{ name: state() === 'General.on' ? 'aperture-outline' : 'radio-button-off-outline', color: 'normal' }"
+      [icon]="{ name: state()?.meaning === 'running' ? 'aperture-outline' : 'radio-button-off-outline', color: 'normal' }"
       [popup]="openPopup"
     >
-      <ax-flat-widget-line [name]="'General.state' | translate" [value]="state() ?? '-' | translate" [isState]="true" />
+      <ax-flat-widget-line [name]="'General.state' | translate" [state]="state()" value="-" />
       <ax-mode-line [mode]="mode()" />
       @if (mode() === 'AUTOMATIC') {
         <ax-flat-widget-line
@@ -53,7 +53,7 @@ export class Controller_Io_ChannelSingleThresholdComponent extends AbstractFlatW
   private readonly output = computed(() => this.values()[String(outputOf(this.component()))]);
   private readonly unit = unitOfInput(this.component);
 
-  protected readonly state = lastKnown(() => outputText(this.output()));
+  protected readonly state = lastKnown(() => outputState(this.output()));
   protected readonly mode = computed(() => this.textAt(this.own('_PropertyMode')));
   private readonly inputMode = computed(() => getInputMode(this.properties()) ?? 'OTHER');
   /** The grid with a threshold of 0 is neither bought nor sold power, but no other channel either. */

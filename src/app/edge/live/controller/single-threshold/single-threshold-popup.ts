@@ -4,11 +4,11 @@ import arrowUpOutline from 'ionicons-svg/arrow-up-outline.svg' with { loader: 't
 import { addIcons } from '@shared/components/icon/icon';
 import { AbstractModal, MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
 import type { FormRules } from '@shared/components/modal/own-form';
+import { outputState } from '@shared/edge/modes';
 import { inputOf, outputOf } from '@shared/edge/outputs';
 import { unitvalue } from '@shared/format/unitvalue';
 import { ChannelAddress } from '@shared/type/channel-address';
 import type { ChannelValue } from '@shared/type/channel-value';
-import { outputText } from '../load-texts';
 import { modeButtons } from '../mode-buttons';
 import { StateLineComponent } from '../state-line';
 import { unitOfInput } from './input-unit';
@@ -33,7 +33,7 @@ export default class Controller_Io_ChannelSingleThresholdModalComponent extends 
   private readonly otherUnit = unitOfInput(this.component);
   private readonly entries = computed((): ThresholdEntries => this.settings()?.values() ?? {});
 
-  protected readonly state = computed(() => outputText(this.values()[String(outputOf(this.component()))]));
+  protected readonly state = computed(() => outputState(this.values()[String(outputOf(this.component()))]));
   protected readonly otherInput = computed(() => otherInputText(this.service.translate, this.component()?.properties ?? {}));
   private readonly input = computed(() => inputOf(this.component()));
   protected readonly inputMode = computed(() => this.entries().inputMode);

@@ -2,7 +2,8 @@ import { Component, computed } from '@angular/core';
 import cloudOutline from 'ionicons-svg/cloud-outline.svg' with { loader: 'text' };
 import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card-components';
 import { addIcons } from '@shared/components/icon/icon';
-import { CONVERT_MODE_TO_MANUAL_OFF_AUTOMATIC, CONVERT_TIME_OF_USE_TARIFF_STATE } from '@shared/format/value-texts';
+import { CONVERT_MODE_TO_MANUAL_OFF_AUTOMATIC } from '@shared/format/value-texts';
+import { tariffState } from '@shared/utils/time-of-use-tariff-utils';
 import { priceWithCurrency } from './price';
 
 /** Lets the storage follow the prices of the grid's energy. */
@@ -12,12 +13,7 @@ import { priceWithCurrency } from './price';
   template: `
     <ax-flat-widget [title]="component()?.alias" [icon]="{ name: 'cloud-outline', color: 'normal' }" [popup]="openPopup">
       <ax-flat-widget-line [name]="'General.mode' | translate" [channelAddress]="own('_PropertyMode')" [converter]="toMode" />
-      <ax-flat-widget-line
-        [name]="'General.STATUS' | translate"
-        [channelAddress]="own('StateMachine')"
-        [converter]="toState"
-        [isState]="true"
-      />
+      <ax-flat-widget-line [name]="'General.STATUS' | translate" [state]="state()" value="-" />
       <ax-flat-widget-line [name]="'Edge.Index.Widgets.TIME_OF_USE_TARIFF.PRICE' | translate" [value]="price()" />
     </ax-flat-widget>
   `,
@@ -25,7 +21,7 @@ import { priceWithCurrency } from './price';
 export class TimeOfUseTariffCard extends AbstractFlatWidget {
   protected readonly openPopup = this.popup(() => import('./time-of-use-tariff-popup'));
   protected readonly toMode = CONVERT_MODE_TO_MANUAL_OFF_AUTOMATIC(this.service.translate);
-  protected readonly toState = CONVERT_TIME_OF_USE_TARIFF_STATE(this.service.translate);
+  protected readonly state = computed(() => tariffState(this.numberAt(this.own('StateMachine'))));
   protected readonly price = computed(() =>
     this.isInitialized() ? priceWithCurrency(this.numberAt(this.own('QuarterlyPrices')), this.config) : '-',
   );
@@ -36,6 +32,6 @@ export class TimeOfUseTariffCard extends AbstractFlatWidget {
   }
 
   protected override getChannelIds(): string[] {
-    return ['QuarterlyPrices'];
+    return ['QuarterlyPrices', 'StateMachine'];
   }
 }

@@ -3,7 +3,8 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { ScheduleChart } from '@shared/components/chart/schedule-chart';
 import { MarkedText } from '@shared/components/marked-text/marked-text';
 import { AbstractModal, MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
-import { CONVERT_TIME_OF_USE_TARIFF_STATE } from '@shared/format/value-texts';
+import { tariffState } from '@shared/utils/time-of-use-tariff-utils';
+import { lastKnown } from '../last-known';
 import { modeButtons } from '../mode-buttons';
 import { ControlMode } from './control-mode';
 import { priceWithCurrency } from './price';
@@ -16,13 +17,13 @@ import { getForecastChartData, getScheduleChartData } from './schedule';
 })
 export default class TimeOfUseTariffPopup extends AbstractModal {
   protected readonly modes = modeButtons(this.service.translate, { automatic: 'AUTOMATIC', off: 'OFF' });
-  protected readonly toState = CONVERT_TIME_OF_USE_TARIFF_STATE(this.service.translate);
+  protected readonly state = lastKnown(() => tariffState(this.numberAt(this.own('StateMachine'))));
   protected readonly pricesAndStates = getScheduleChartData;
   protected readonly forecast = getForecastChartData;
   protected readonly price = computed(() => priceWithCurrency(this.numberAt(this.own('QuarterlyPrices')), this.config));
 
   protected override getChannelIds(): string[] {
-    return ['QuarterlyPrices'];
+    return ['QuarterlyPrices', 'StateMachine'];
   }
 
   protected override getFormGroup(): FormGroup {

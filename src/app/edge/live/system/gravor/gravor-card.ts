@@ -1,8 +1,11 @@
-import { Component, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import squareOutline from 'ionicons-svg/square-outline.svg' with { loader: 'text' };
 import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card-components';
-import { CONVERT_GRAVOR_STATE } from '@shared/format/converter';
+import { gravorState } from '@shared/edge/gravor';
 import { addIcons } from '@shared/components/icon/icon';
+import { ChannelAddress } from '@shared/type/channel-address';
+
+const STATE_MACHINE = 'system0/StateMachine';
 
 /** A storage system as a whole: whether it runs. */
 @Component({
@@ -10,12 +13,7 @@ import { addIcons } from '@shared/components/icon/icon';
   imports: [CARD_COMPONENTS],
   template: `
     <ax-flat-widget [title]="title()" [icon]="{ name: 'square-outline', color: 'success' }" [popup]="openPopup">
-      <ax-flat-widget-line
-        [name]="'General.state' | translate"
-        channelAddress="system0/StateMachine"
-        [converter]="toState"
-        [isState]="true"
-      />
+      <ax-flat-widget-line [name]="'General.state' | translate" [state]="state()" />
     </ax-flat-widget>
   `,
 })
@@ -26,10 +24,14 @@ export class GravorCard extends AbstractFlatWidget {
     () => import('./gravor-popup'),
     () => ({ title: this.title() }),
   );
-  protected readonly toState = CONVERT_GRAVOR_STATE(this.service.translate);
+  protected readonly state = computed(() => gravorState(this.values()[STATE_MACHINE]));
 
   constructor() {
     super();
     addIcons({ squareOutline });
+  }
+
+  protected override getChannelAddresses(): ChannelAddress[] {
+    return [ChannelAddress.fromString(STATE_MACHINE)];
   }
 }
