@@ -438,6 +438,16 @@ test('a chart follows the language, the theme and the width without asking the s
   expect(await requests(site, last)).toEqual([]);
 });
 
+test('a phone that is held sideways gives the chart its screen', async ({ page, site }) => {
+  await site.open(`${HISTORY}/gridchart`, OWNER);
+  const chart = new ChartReader(page);
+  await page.setViewportSize({ width: 844, height: 390 });
+  await stepBack(page);
+  await expect(chart.legend.first()).toBeInViewport({ ratio: 1 });
+  await expect(button(page, 'Voriger Zeitraum')).toBeInViewport({ ratio: 1 });
+  expect((await chart.view.locator('canvas').boundingBox())!.height).toBeGreaterThanOrEqual(240);
+});
+
 test('a history that was kept while another site was open shows its own site again, in the period chosen meanwhile', async ({
   page,
   site,

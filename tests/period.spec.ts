@@ -19,6 +19,7 @@ test('today moves on at midnight, and whoever looks at yesterday stays there', a
   await button(page, 'Voriger Zeitraum').click();
   await expect(period(page)).toHaveText('Gestern, 18.06.2025');
   await page.clock.fastForward('24:00:00');
+  await expect(period(page)).toHaveText('Mittwoch, 18.06.2025');
   await button(page, 'Voriger Zeitraum').click();
   await expect(period(page)).toHaveText('Dienstag, 17.06.2025');
 });

@@ -18,6 +18,8 @@ test.each([
     timezone: zone,
     channels: ['_sum/EssSoc'],
   });
+  const commissioned = new Date(2025, 4, 15);
+  expect(new QueryHistoricTimeseriesEnergyRequest(commissioned, to, [soc]).params).toMatchObject(days);
   expect(new QueryHistoricTimeseriesExportXlxsRequest(from, to).params).toEqual({ ...days, timezone: seconds });
   vi.useRealTimers();
 });

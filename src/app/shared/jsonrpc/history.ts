@@ -40,7 +40,8 @@ const query = (from: Date, to: Date, channels: readonly ChannelAddress[]): Query
   channels: channelsToStringArray(channels),
 });
 
-const period = (from: Date, to: Date): Period => ({ fromDate: localDay(from), toDate: localDay(to) });
+/** A period that has ended before the site was commissioned has no records: its last day says so, and no site is asked backwards. */
+const period = (from: Date, to: Date): Period => ({ fromDate: localDay(from < to ? from : to), toDate: localDay(to) });
 
 /** The calendar day on the user's clock, "yyyy-MM-dd". */
 function localDay(date: Date): string {

@@ -21,7 +21,8 @@ test.each([
 
 test('a channel was on for its share of the time since midnight', () => {
   const timestamps = [0, 5, 10, 15, 20, 25].map(minute => new Date(2025, 5, 1, 0, minute).toISOString());
-  const result = { timestamps, data: { 'io0/Relay1': [1, 1, 1, 0, null, 0] } };
+  const result = { timestamps, data: { 'io0/Relay1': [1, 1, 1, 0, null, 0], 'io0/Relay3': timestamps.map(() => null) } };
   expect(calculateActiveTimeOverPeriod('io0/Relay1', result)).toBe(750);
   expect(calculateActiveTimeOverPeriod('io0/Relay2', result)).toBeNull();
+  expect(calculateActiveTimeOverPeriod('io0/Relay3', result)).toBeNull();
 });

@@ -39,7 +39,7 @@ export function isAtLeast(unit: ChronoUnit, other: ChronoUnit): boolean {
 /** The seconds for which a channel that is 0 or 1 was on. */
 export function calculateActiveTimeOverPeriod(channel: string, { timestamps, data }: Timeseries): number | null {
   const [first, last] = [stringToDate(timestamps[0]), stringToDate(timestamps.at(-1))];
-  if (!first || !last || !data[channel]) {
+  if (!first || !last || !data[channel]?.some(value => value != null)) {
     return null;
   }
   const minutes = Math.trunc((last.getTime() - first.setHours(0, 0, 0, 0)) / 60_000);

@@ -40,7 +40,7 @@ export class ScheduleChart<Entry extends { readonly timestamp: string }> extends
     return {
       ...this.draw()(schedule, context),
       hasSlots: true,
-      xAxis: popupTimeAxis(toTimes(schedule.map(({ timestamp }) => timestamp)), this.service),
+      xAxis: popupTimeAxis(toTimes(schedule.map(({ timestamp }) => timestamp))),
       tooltip: { formatNumber: '1.0-2' },
     };
   }

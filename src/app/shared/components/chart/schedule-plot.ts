@@ -2,14 +2,12 @@
 import type { ScheduleEntry } from '@shared/jsonrpc/component';
 import { ChartAxis, YAxisType } from '@shared/type/chart-axis';
 import { getChartCurrencyUnitLabel } from '@shared/type/currency';
-import type { HistoryPeriod } from '@shared/type/period';
 import type { Translate } from '@shared/type/translate';
 import type { Value } from '@shared/type/value';
 import { CONVERT_WATT_TO_KILOWATT_OR_KILOWATTHOURS, ValueConverter } from '@shared/utils/history-utils';
 import { formatPrice, State, TARIFF_STATES } from '@shared/utils/time-of-use-tariff-utils';
 import { Colors } from './colors';
 import type { Dataset, DatasetStyle, TimeAxis, YAxis } from './plot';
-import { calculateResolution } from './resolution';
 
 export const POWER_AXIS: YAxis = { unit: YAxisType.POWER, yAxisId: ChartAxis.LEFT, scale: { min: 'auto', max: 'auto' } };
 
@@ -22,14 +20,9 @@ export function priceAxis(currency: string | null): YAxis {
   };
 }
 
-/** For the charts of popups. Although they show no period of the history, their axis counts in the unit of the one that was chosen last. */
-export function popupTimeAxis(
-  times: readonly number[],
-  screen: { isSmartphoneResolution(): boolean; historyPeriod: { value: Pick<HistoryPeriod, 'from' | 'to'> } },
-): TimeAxis {
-  const { from, to } = screen.historyPeriod.value;
-  const { timeFormat, resolution } = calculateResolution(screen, from, to);
-  return { times, timeFormat, unit: resolution.unit, shortHours: true };
+/** For the charts of popups, which show the hours around now. */
+export function popupTimeAxis(times: readonly number[]): TimeAxis {
+  return { times, timeFormat: 'hour', shortHours: true };
 }
 
 /** A bar as high as its price, given for a megawatt hour, wherever the controller is in one state. */

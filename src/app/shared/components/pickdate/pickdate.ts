@@ -5,9 +5,10 @@ import arrowBackOutline from 'ionicons-svg/arrow-back-outline.svg' with { loader
 import arrowForwardOutline from 'ionicons-svg/arrow-forward-outline.svg' with { loader: 'text' };
 import chevronDownOutline from 'ionicons-svg/chevron-down-outline.svg' with { loader: 'text' };
 import { addIcons, Icon } from '@shared/components/icon/icon';
-import { isPageShown, pageEffect } from '@shared/open-site/own-edge';
+import { isPageShown, pageEffect, whileShown } from '@shared/open-site/own-edge';
 import { Service } from '@shared/service/service';
 import { type HistoryPeriod, PeriodString } from '@shared/type/period';
+import { endOf } from '@shared/utils/calendar';
 import { isNextPeriodAllowed, isPreviousPeriodAllowed, millisecondsUntilnextPeriod, periodAround, step } from './period-rules';
 import { PickDatePopoverComponent } from './pickdate-popover';
 
@@ -31,6 +32,9 @@ export class PickDateComponent {
   private readonly period = toSignal(this.service.historyPeriod, { requireSync: true });
   private readonly reachedByArrow = signal<HistoryPeriod | null>(null);
 
+  /** Changes at midnight. */
+  private readonly today = signal('');
+
   /** Where the choice hangs while it is open. */
   protected readonly anchor = signal<DOMRect | null>(null);
   protected readonly isBackArrowAllowed = computed(() =>
@@ -48,6 +52,16 @@ export class PickDateComponent {
       }
     });
     const isShown = isPageShown();
+    whileShown(() => {
+      let timer: ReturnType<typeof setTimeout>;
+      const follow = () => {
+        const now = new Date();
+        this.today.set(now.toDateString());
+        timer = setTimeout(follow, endOf('day', now).getTime() - now.getTime() + 1);
+      };
+      follow();
+      return () => clearTimeout(timer);
+    });
     pageEffect(onCleanup => {
       const [period, kind] = [this.period(), this.kind()];
       const delay = millisecondsUntilnextPeriod(period, kind, new Date());
@@ -60,6 +74,7 @@ export class PickDateComponent {
 
   // These two follow the clock, and so are no `computed`.
   protected text(): string {
+    this.today();
     return this.period().getText(this.service.translate, this.service);
   }
 

@@ -39,7 +39,7 @@ export class PredictionChartComponent extends AbstractChart<Prediction> {
     const expectedName = this.translate.instant('Edge.Index.Widgets.GridOptimizedCharge.expectedSoc');
     return {
       chartType: 'line',
-      xAxis: popupTimeAxis(times, this.service),
+      xAxis: popupTimeAxis(times),
       yAxes: [{ ...RIGHT_PERCENT_AXIS, displayGrid: true }],
       datasets: [
         { name: this.translate.instant('General.soc'), color: Colors.SILVER, data: measured },
