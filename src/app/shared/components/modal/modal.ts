@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import checkmarkCircleOutline from 'ionicons-svg/checkmark-circle-outline.svg' with { loader: 'text' };
@@ -7,6 +7,7 @@ import helpCircleOutline from 'ionicons-svg/help-circle-outline.svg' with { load
 import { ChangeReporter } from '@shared/service/change-reporter';
 import { Service } from '@shared/service/service';
 import { assertIsDefined } from '@shared/utils/assertion-utils';
+import { oneAtATime } from '@shared/utils/one-at-a-time';
 import type { EdgeComponent } from '@shared/edge/edge-config';
 import { HelpButtonComponent } from './help-button';
 import type { SettingsForm } from './settings-form';
@@ -42,8 +43,8 @@ export class ModalComponent {
   readonly helpKey = input<string>();
 
   protected readonly buttons = computed(() => [this.toolbarButtons()].flat() as ToolbarButton[]);
-  protected readonly isWriting = signal(false);
-  protected readonly isLocked = computed(() => this.isWriting() && !!this.settings()?.isLockedWhileWriting);
+  protected readonly applyChanges = oneAtATime(() => (this.apply() ?? this.writeForm)());
+  protected readonly isLocked = computed(() => this.applyChanges.isRunning() && !!this.settings()?.isLockedWhileWriting);
   private readonly modals = inject(ModalController);
   private readonly service = inject(Service);
   private readonly changes = inject(ChangeReporter);
@@ -54,15 +55,6 @@ export class ModalComponent {
 
   protected close(): void {
     void (this.dismiss() ?? (() => this.modals.dismiss()))();
-  }
-
-  protected async applyChanges(): Promise<void> {
-    this.isWriting.set(true);
-    try {
-      await (this.apply() ?? this.writeForm)();
-    } finally {
-      this.isWriting.set(false);
-    }
   }
 
   private readonly writeForm = async (): Promise<void> => {

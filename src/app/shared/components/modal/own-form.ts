@@ -1,11 +1,8 @@
 import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
 import type { Edge } from '@shared/edge/edge';
 import type { Property } from '@shared/jsonrpc/edge';
-import type { ChangeReporter } from '@shared/service/change-reporter';
 import { Role } from '@shared/type/role';
-import { SettingsForm } from './settings-form';
-
-type Values = Readonly<Record<string, unknown>>;
+import { SettingsForm, type Values } from './settings-form';
 
 /** One control of a dialog. By itself it shows and changes the property of its own name, as that is. */
 export interface ControlRule {
@@ -55,30 +52,22 @@ export class OwnForm extends SettingsForm {
     return relation && !relation.holds(this.group.getRawValue()) ? relation.message : null;
   }
 
-  override async write(send: (changes: Property[]) => Promise<unknown>, reporter: ChangeReporter): Promise<void> {
-    const values: Values = this.group.getRawValue();
-    const changed = this.entries().filter(({ control }) => control.dirty);
-    const answer = send(
-      changed.map(({ name, rule: { property = name, toWire } }) => ({
-        name: property,
-        value: toWire ? toWire(values[name], values) : values[name],
-      })),
-    );
-    this.group.markAsPristine();
-    const isAccepted = await reporter.report(answer);
-    if (isAccepted === null) {
-      changed.forEach(({ control }) => control.markAsDirty());
-    } else if (!isAccepted) {
-      for (const { name, rule, control } of this.entries().filter(({ rule }) => !rule.keepsEntry)) {
-        // Unheard by those who answer a change of the user with another one.
-        control.reset(fieldValue(name, rule, this.stored()), { emitEvent: false });
-      }
-      this.group.updateValueAndValidity();
-    }
+  protected override toProperty(name: string, values: Values): Property {
+    const { property = name, toWire } = this.rules.controls[name];
+    return { name: property, value: toWire ? toWire(values[name], values) : values[name] };
+  }
+
+  protected override staysWhenRefused(name: string): boolean {
+    return !!this.rules.controls[name].keepsEntry;
+  }
+
+  /** The site may have told another value since the dialog was opened. */
+  protected override valueToRestore(name: string): unknown {
+    return fieldValue(name, this.rules.controls[name], this.stored());
   }
 
   private entries() {
-    return Object.entries(this.rules.controls).map(([name, rule]) => ({ name, rule, control: this.group.controls[name] }));
+    return Object.entries(this.rules.controls).map(([name, rule]) => ({ rule, control: this.group.controls[name] }));
   }
 }
 

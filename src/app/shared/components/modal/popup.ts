@@ -1,6 +1,7 @@
 import { effect, EnvironmentInjector, inject, type Type } from '@angular/core';
 import { Overlays } from '@shared/service/overlays';
 import { Service } from '@shared/service/service';
+import { oneAtATime } from '@shared/utils/one-at-a-time';
 
 /** A popup's component, with inputs if it is made from data. */
 export type PopupContent = Type<unknown> | { readonly component: Type<unknown>; readonly inputs: Record<string, unknown> };
@@ -18,36 +19,26 @@ export function popup(
   const injector = inject(EnvironmentInjector);
   const overlays = inject(Overlays);
   const { currentEdge } = inject(Service);
-  let isOpening = false;
-  return async () => {
-    // A second tap while the first is under way opens nothing more.
-    if (isOpening) {
+  return oneAtATime(async () => {
+    const edge = currentEdge();
+    const { default: content } = await load();
+    if (currentEdge() !== edge) {
       return;
     }
-    isOpening = true;
-    const edge = currentEdge();
-    try {
-      const { default: content } = await load();
+    const { component, inputs: ownInputs } = 'component' in content ? content : { component: content, inputs: {} };
+    const modal = await overlays.createModal({ component, componentProps: { ...ownInputs, ...inputs?.() } });
+    const closeWithSite = () => {
       if (currentEdge() !== edge) {
-        return;
+        void modal.dismiss();
       }
-      const { component, inputs: ownInputs } = 'component' in content ? content : { component: content, inputs: {} };
-      const modal = await overlays.createModal({ component, componentProps: { ...ownInputs, ...inputs?.() } });
-      const closeWithSite = () => {
-        if (currentEdge() !== edge) {
-          void modal.dismiss();
-        }
-      };
-      const closing = effect(closeWithSite, { injector });
-      void modal.onDidDismiss().then(({ data }) => {
-        closing.destroy();
-        if (currentEdge() === edge) {
-          onClosed?.(data);
-        }
-      });
-      await modal.present();
-    } finally {
-      isOpening = false;
-    }
-  };
+    };
+    const closing = effect(closeWithSite, { injector });
+    void modal.onDidDismiss().then(({ data }) => {
+      closing.destroy();
+      if (currentEdge() === edge) {
+        onClosed?.(data);
+      }
+    });
+    await modal.present();
+  });
 }

@@ -40,6 +40,8 @@ test.each([true, false])('a refused change takes back all that came with it (don
   expect(send).toHaveBeenCalledWith([{ name: 'isEnabled', value: false }]);
   expect(settings.values()).toEqual({ mode: 'ON', isEnabled: true, power: 2000 });
   expect(settings.isDirty()).toBe(false);
+  await write(true, areDoneAtOnce);
+  expect(send, 'a second tap').toHaveBeenCalledOnce();
 });
 
 test('when nobody knows the outcome, the change can be sent again, and still be taken back', async () => {

@@ -7,6 +7,8 @@ import type { ChangeReporter } from '@shared/service/change-reporter';
 /** For whoever lets a form follow its channels: the first two arrivals after a change may still hold the old property values. */
 export const ARRIVALS_TO_SKIP = 2;
 
+export type Values = Readonly<Record<string, unknown>>;
+
 /** A form whose controls are the properties of a component. It knows what the site holds beneath the user's changes. */
 export class SettingsForm {
   readonly isDirty;
@@ -15,10 +17,8 @@ export class SettingsForm {
   readonly values;
   /** Whether a progress bar takes the place of the form until the site has answered. */
   readonly isLockedWhileWriting: boolean = false;
-  /** Whether refused changes stay, to be corrected and sent again. Otherwise the site's values come back. */
-  protected readonly keepsRefusedChanges: boolean = false;
   /** All values from before the user's changes. Those that are being sent count as held until the site refuses them. */
-  private held: Record<string, unknown>;
+  private held: Values;
 
   /** In place of a former form it goes on with what the site holds. */
   constructor(
@@ -29,7 +29,7 @@ export class SettingsForm {
     this.held = group.getRawValue();
     this.hasControls = Object.keys(group.controls).length > 0;
     this.isDirty = signal(group.dirty);
-    this.values = signal<Record<string, unknown>>(group.value);
+    this.values = signal<Values>(group.value);
     group.events.subscribe(() => {
       if (group.pristine) {
         this.held = group.getRawValue();
@@ -62,16 +62,19 @@ export class SettingsForm {
    * The changes count as done at once, or only after the answer.
    */
   async write(send: (changes: Property[]) => Promise<unknown>, reporter: ChangeReporter, areDoneAtOnce: boolean): Promise<void> {
-    const { held } = this;
-    const sent = (this.held = this.group.getRawValue());
     const controls = Object.entries(this.group.controls);
     const changed = controls.filter(([, control]) => control.dirty);
-    const answer = send(changed.map(([name]) => ({ name, value: sent[name] })));
+    // A second tap may come before the button is gone.
+    if (changed.length === 0) {
+      return;
+    }
+    const { held } = this;
+    const sent = (this.held = this.group.getRawValue());
+    const answer = send(changed.map(([name]) => this.toProperty(name, sent)));
     if (areDoneAtOnce) {
       this.group.markAsPristine();
     }
-    const outcome = await reporter.report(answer);
-    const isAccepted = outcome === false && this.keepsRefusedChanges ? null : outcome;
+    const isAccepted = await reporter.report(answer);
     if (!isAccepted) {
       this.held = held;
     }
@@ -84,11 +87,24 @@ export class SettingsForm {
         control.markAsDirty();
       } else if (isAccepted) {
         control.markAsPristine();
-      } else {
+      } else if (!this.staysWhenRefused(name)) {
         // Unheard by those who answer a change of the user with another one.
-        control.reset(held[name], { emitEvent: false });
+        control.reset(this.valueToRestore(name, held), { emitEvent: false });
       }
     }
     this.group.updateValueAndValidity();
+  }
+
+  protected toProperty(name: string, values: Values): Property {
+    return { name, value: values[name] };
+  }
+
+  /** Whether the user's entry stays on the screen, to be corrected. */
+  protected staysWhenRefused(_name: string): boolean {
+    return false;
+  }
+
+  protected valueToRestore(name: string, held: Values): unknown {
+    return held[name];
   }
 }

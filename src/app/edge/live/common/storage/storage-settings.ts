@@ -28,13 +28,15 @@ const EXTENSION: Properties = {
 
 /** The settings of one component. */
 export class ComponentSettings extends SettingsForm {
-  protected override readonly keepsRefusedChanges = true;
-
   constructor(
     readonly componentId: string,
     private readonly properties: Properties,
   ) {
     super(new FormGroup(Object.fromEntries(Object.keys(properties).map(name => [name, new FormControl()]))));
+  }
+
+  protected override staysWhenRefused(): boolean {
+    return true;
   }
 
   /** Touches only what has changed, so that nothing moves away under the user's finger. */
