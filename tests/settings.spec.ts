@@ -108,8 +108,9 @@ test.describe('components', () => {
       await page.locator('a.entry').click();
       await expect(page.getByLabel('Komponenten-ID')).toHaveValue('meter4');
       await page.getByLabel('Name', { exact: true }).fill('Scheune');
-      await button(page, 'Komponente anlegen').click();
+      await button(page, 'Komponente anlegen').dblclick();
       await expect(toast(page, 'Successfully created in instance of Meter.Socomec.Threephase.')).toBeVisible();
+      expect(await sent(site, 'createComponentConfig', 1)).toHaveLength(1);
       await backToLive();
       await expect(live).toContainText('Scheune');
 
@@ -419,6 +420,40 @@ test('alerting sends the changed users alone, with the delays that it does not s
     { userLogin: ADMIN, offlineEdgeDelay: 60, warningEdgeDelay: 60, faultEdgeDelay: 0 },
     { userLogin: 'owner3@example.com', offlineEdgeDelay: 0, warningEdgeDelay: 60, faultEdgeDelay: 0 },
   ]);
+});
+
+test.describe('without a connection', () => {
+  const screens: [string, string, (page: Page) => Promise<unknown>][] = [
+    ['profile/ctrlDebugLog0', 'Übernehmen', async () => undefined],
+    ['component.update/mqtt0', 'Komponente aktualisieren', page => page.getByLabel('Sendeabstand').fill('1')],
+    ['network', 'Übernehmen', page => page.getByRole('checkbox', { name: 'DHCP' }).last().click()],
+    ['systemexecute', 'Send', async () => undefined],
+  ];
+  for (const [path, action, change] of screens) {
+    test(`${path} says what every screen says, and after a clean end offers to load the page anew`, async ({ page, site }) => {
+      await withMqtt(site);
+      await site.open(at(path), ADMIN);
+      const act = page.getByRole('button', { name: action, exact: true }).last();
+      await act.waitFor();
+      await change(page);
+      await site.peer('connection', { accept: false, drop: 'rst' });
+      await expect(async () => {
+        await act.click();
+        await expect(page.getByText('Keine Verbindung. Bitte versuchen Sie es gleich noch einmal.').last()).toBeAttached({ timeout: 500 });
+      }).toPass();
+      await expect(page.getByText('Websocket')).toHaveCount(0);
+
+      await site.peer('connection', { accept: true });
+      await site.log({ dir: 'out', method: 'authenticateWithToken', count: 2, waitMs: 5000 });
+      await site.peer('connection', { drop: 'clean' });
+      await button(page, 'Seite neu laden').waitFor();
+      await act.click();
+      await expect(page.getByText('Die Verbindung ist beendet. Bitte laden Sie die Seite neu.')).toBeVisible();
+      await button(page, 'Seite neu laden').last().click();
+      await expect(act).toBeVisible();
+      await expect(button(page, 'Seite neu laden')).toHaveCount(0);
+    });
+  }
 });
 
 test('the test tool shows answers, refusals, and what is wrong with the text', async ({ page, site }) => {

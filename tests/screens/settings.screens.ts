@@ -54,7 +54,7 @@ export default [
     shows: 'ax-log-panel li',
   },
   { name: 'alerting', path: at('alerting'), steps: ['td ion-checkbox', 'ion-checkbox'], shows: 'ion-radio' },
-  { name: 'alerting refused', path: at('alerting'), before: refused('getUserAlertingConfigs'), shows: 'ax-alerting .error' },
+  { name: 'alerting refused', path: at('alerting'), before: refused('getUserAlertingConfigs'), shows: 'ax-loading-failure' },
   {
     name: 'test tool',
     path: at('jsonrpctest'),

@@ -11,9 +11,10 @@ import { addIcons, Icon } from '@shared/components/icon/icon';
 import { MarkedText } from '@shared/components/marked-text/marked-text';
 import { ModalComponent } from '@shared/components/modal/modal';
 import { RegisterUserRequest } from '@shared/jsonrpc/backend';
-import { ConnectionLostError, JsonrpcResponseError, messageOf } from '@shared/jsonrpc/base';
+import { ChangeReporter } from '@shared/service/change-reporter';
 import { Service, type ToastLevel } from '@shared/service/service';
 import { COUNTRY_OPTIONS } from '@shared/type/country';
+import { oneAtATime } from '@shared/utils/one-at-a-time';
 import { type Entries, findContradiction, newUser, REGISTRATION_FORMS, type RegistrationRole } from './new-user';
 
 /** Creates an account at the Backend. Whether and when it can be used is the Backend's business. */
@@ -30,6 +31,7 @@ export default class RegistrationModalComponent {
   protected readonly addresses = { termsUrl: settings.termsUrl, privacyUrl: settings.privacyUrl };
 
   private readonly service = inject(Service);
+  private readonly changes = inject(ChangeReporter);
   private readonly modals = inject(ModalController);
 
   constructor() {
@@ -42,8 +44,7 @@ export default class RegistrationModalComponent {
     form.reset();
   }
 
-  protected async onSubmit(event: Event, form: HTMLFormElement): Promise<void> {
-    event.preventDefault();
+  protected readonly register = oneAtATime(async (form: HTMLFormElement) => {
     if (!form.checkValidity()) {
       this.toast('Register.errors.requiredFields', 'danger');
       form.querySelector<HTMLElement>(':invalid')?.focus();
@@ -59,14 +60,12 @@ export default class RegistrationModalComponent {
       const user = newUser(entries, this.activeSegment());
       await this.service.websocket.sendRequest(new RegisterUserRequest({ user, oem: environment.theme }));
     } catch (failure) {
-      const isAnswer = failure instanceof JsonrpcResponseError && !(failure instanceof ConnectionLostError);
-      const message = isAnswer ? messageOf(failure) : this.service.translate.instant('Index.connectionFailed', { value: 'Ardenix' });
-      void this.service.toast(message, 'danger');
+      this.changes.tellFailure(failure, reason => reason);
       return;
     }
     this.toast('Register.success', 'success');
     await this.modals.dismiss();
-  }
+  });
 
   private toast(key: string, level: ToastLevel): void {
     void this.service.toast(this.service.translate.instant(key), level);

@@ -15,6 +15,7 @@ import { ConnectionLostError } from '@shared/jsonrpc/base';
 import { ChangeReporter } from '@shared/service/change-reporter';
 import { UserService } from '@shared/service/user.service';
 import { Websocket } from '@shared/connection/websocket';
+import { oneAtATime } from '@shared/utils/one-at-a-time';
 import { COMPANY_FIELD, CONTACT_FIELDS, type ContactModel, NAME_FIELDS, toModel, toUser, UNKNOWN } from './contact-model';
 import { addIcons, Icon } from '@shared/components/icon/icon';
 
@@ -67,14 +68,14 @@ export class ContactDetails {
     this.setEditMode(this.isEditModeDisabled());
   }
 
-  protected async applyChanges(): Promise<void> {
+  protected readonly applyChanges = oneAtATime(async () => {
     const change = this.websocket.sendRequest(new SetUserInformationRequest({ user: toUser(this.model()) }));
     this.setEditMode(false);
     this.form().markAsPristine();
     if (await this.changes.report(change)) {
       this.showName();
     }
-  }
+  });
 
   private async updateUserInformation(): Promise<void> {
     const model = await this.getUserInformation();

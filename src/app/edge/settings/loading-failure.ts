@@ -11,7 +11,11 @@ import type { Loading } from './loading';
       {{ 'General.LOADING_FAILED' | translate }}
       <small>{{ loading().failure() }}</small>
     </p>
-    <button type="button" (click)="loading().reload()">{{ 'General.TRY_AGAIN' | translate }}</button>
+    @if (loading().hasConnectionEnded()) {
+      <button type="button" (click)="reloadPage()">{{ 'General.RELOAD_PAGE' | translate }}</button>
+    } @else {
+      <button type="button" (click)="loading().reload()">{{ 'General.TRY_AGAIN' | translate }}</button>
+    }
   `,
   styles: `
     :host(.banner) {
@@ -40,4 +44,8 @@ import type { Loading } from './loading';
 })
 export class LoadingFailure {
   readonly loading = input.required<Loading<unknown>>();
+
+  protected reloadPage(): void {
+    location.reload();
+  }
 }

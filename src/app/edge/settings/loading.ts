@@ -1,19 +1,26 @@
 import { computed, inject, signal, untracked } from '@angular/core';
-import { messageOf } from '@shared/jsonrpc/base';
-import { Websocket } from '@shared/connection/websocket';
+import { NOT_SENT } from '@shared/jsonrpc/base';
 import { isPageShown, ownEdge, pageEffect } from '@shared/open-site/own-edge';
+import { reasonOf } from '@shared/service/reason-of';
+import { Service } from '@shared/service/service';
 
 /**
  * What a page must fetch before it can show anything; make it a field of the page. It is fetched once there is a connection, and after
  * a failure again when the connection or the site comes back. What has arrived stays: it may be a filled-in form.
  */
 export class Loading<T> {
-  private readonly state = signal<{ value?: T; failure?: string; isRunning?: boolean }>({ isRunning: true });
+  private readonly state = signal<{ value?: T; failure?: unknown; isRunning?: boolean }>({ isRunning: true });
   readonly value = computed(() => this.state().value);
-  /** The words of the last attempt's failure. */
-  readonly failure = computed(() => this.state().failure);
+  /** There won't be another one until the user loads the page of the browser anew. */
+  readonly hasConnectionEnded = computed(() => this.service.websocket.status === 'failed');
+  /** Why the last attempt has brought nothing, or none is made. */
+  readonly failure = computed(() => {
+    const { value, failure = value === undefined && this.hasConnectionEnded() ? NOT_SENT : undefined } = this.state();
+    return failure === undefined ? undefined : reasonOf(failure, this.service);
+  });
   readonly isRunning = computed(() => !!this.state().isRunning);
 
+  private readonly service = inject(Service);
   private attempts = 0;
 
   /** `isRenewed`: for lists, which are fetched anew whenever the user or the connection comes back. */
@@ -21,8 +28,8 @@ export class Loading<T> {
     private readonly load: () => Promise<T>,
     { isRenewed = false } = {},
   ) {
-    const [edge, websocket, isShown] = [ownEdge(), inject(Websocket), isPageShown()];
-    const isConnected = computed(() => websocket.status === 'online');
+    const [edge, isShown] = [ownEdge(), isPageShown()];
+    const isConnected = computed(() => this.service.websocket.status === 'online');
     // Some start without their configuration, and tell it later.
     const isThere = computed(() => edge.isOnline && !edge.isConfigMissing);
     let wasThere = isThere();
@@ -44,7 +51,7 @@ export class Loading<T> {
     this.state.set({ value: former, isRunning: true });
     const outcome = await this.load().then(
       value => ({ value }),
-      (failure: unknown) => ({ value: former, failure: messageOf(failure) }),
+      (failure: unknown) => ({ value: former, failure }),
     );
     if (attempt === this.attempts) {
       this.state.set(outcome);

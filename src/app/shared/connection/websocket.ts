@@ -13,6 +13,7 @@ import {
   JsonrpcResponseError,
   type JsonrpcResponseSuccess,
   LoginEndedError,
+  NOT_SENT,
 } from '@shared/jsonrpc/base';
 import { AuthenticateWithPasswordRequest, AuthenticateWithTokenRequest } from '@shared/jsonrpc/login';
 import { Service } from '@shared/service/service';
@@ -93,7 +94,7 @@ export class Websocket {
   async sendRequest<R>(request: JsonrpcRequest<object, R>): Promise<JsonrpcResponseSuccess<R>> {
     // After a clean end there will be no connection to send anything.
     if (this.status !== 'online' && (this.status === 'failed' || !LEADING_TO_LOGIN.includes(request.method))) {
-      throw `Websocket is not connected or authenticated! Unable to send Request: ${JSON.stringify(redact(request))}`;
+      throw NOT_SENT + JSON.stringify(redact(request));
     }
     try {
       return await this.wsdata.sendRequest<R>(this.socket, request);

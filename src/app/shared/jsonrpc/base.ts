@@ -106,6 +106,14 @@ export class ConnectionLostError extends JsonrpcResponseError {
 /** The user who asked isn't logged in any more. There is nobody to tell, and nothing to ask again. */
 export class LoginEndedError extends ConnectionLostError {}
 
+/** What a request fails with while nobody is connected and logged in. Nothing has left the client. */
+export const NOT_SENT = 'Websocket is not connected or authenticated! Unable to send Request: ';
+
+/** No answer came, since the connection broke or there was none: the client has its own sentence for that. */
+export function isUnanswered(failure: unknown): boolean {
+  return failure instanceof ConnectionLostError || (typeof failure === 'string' && failure.startsWith(NOT_SENT));
+}
+
 const EDGE_NOT_CONNECTED = 3000;
 
 /** The Backend's answer to a request that it couldn't hand on. */
@@ -151,7 +159,7 @@ export class LogMessageNotification extends JsonrpcNotification<{ level: LogLeve
   }
 }
 
-/** The words to show for whatever a request failed with. */
+/** The words of whatever a request failed with. On a screen `reasonOf` stands in place of what only developers understand. */
 export function messageOf(failure: unknown): string {
   if (failure instanceof JsonrpcResponseError) {
     return failure.error?.message ?? '';

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { ConnectionLostError, isEdgeNotConnected, JsonrpcResponseError, LoginEndedError, messageOf } from '@shared/jsonrpc/base';
-import { Service } from './service';
+import { ConnectionLostError, isEdgeNotConnected, isUnanswered, JsonrpcResponseError, LoginEndedError } from '@shared/jsonrpc/base';
+import { reasonOf } from './reason-of';
+import { Service, type ToastLevel } from './service';
 
 /** For screens that name what was changed. */
 export interface Wording {
@@ -8,32 +9,75 @@ export interface Wording {
   failed(reason: string): string;
 }
 
-/** Waits for a change and tells the user how it went. */
+// Time to read a sentence, and to reach a button.
+const SENTENCE_MS = 5000;
+const BUTTON_MS = 10_000;
+
+/** Waits for what the user has asked for, and tells him how it went. A missing connection is told alike on all screens. */
 @Injectable({ providedIn: 'root' })
 export class ChangeReporter {
   private readonly service = inject(Service);
 
   /** True when the site accepted the change, false when it refused, null when it had no say or nobody knows: that is worth another try. */
   async report(change: Promise<unknown>, wording?: Wording): Promise<boolean | null> {
-    const { translate } = this.service;
     try {
       await change;
     } catch (failure) {
-      if (failure instanceof LoginEndedError) {
-        return null;
-      }
-      if (failure instanceof ConnectionLostError) {
-        void this.service.toast(translate.instant('General.CHANGE_UNCERTAIN'), 'warning', 5000);
-        return null;
-      }
-      const isAnswer = failure instanceof JsonrpcResponseError;
-      const isUnsent = !isAnswer && this.service.websocket.status !== 'online';
-      // The client's own failures are not worded for the user.
-      const reason = isAnswer ? `\n${messageOf(failure)}` : isUnsent ? `\n${translate.instant('General.CHANGE_NOT_SENT')}` : '';
-      void this.service.toast(wording?.failed(messageOf(failure)) ?? translate.instant('General.changeFailed') + reason, 'danger');
-      return isUnsent || isEdgeNotConnected(failure) ? null : false;
+      return this.tellFailedChange(failure, wording?.failed);
     }
-    void this.service.toast(wording?.accepted ?? translate.instant('General.changeAccepted'), 'success');
+    void this.service.toast(wording?.accepted ?? this.service.translate.instant('General.changeAccepted'), 'success');
     return true;
+  }
+
+  /** Gives what `report` gives. */
+  tellFailedChange(failure: unknown, failed?: Wording['failed']): false | null {
+    if (failure instanceof ConnectionLostError && !(failure instanceof LoginEndedError)) {
+      this.tellOfConnection(this.service.translate.instant('General.CHANGE_UNCERTAIN'), 'warning');
+      return null;
+    }
+    this.tellFailure(failure, failed ?? (reason => this.changeFailed(failure, reason)));
+    return isUnanswered(failure) || isEdgeNotConnected(failure) ? null : false;
+  }
+
+  /** For questions, which change nothing: one that was lost can be asked again, like one that never went out. */
+  tellFailure(failure: unknown, failed: Wording['failed']): void {
+    if (failure instanceof LoginEndedError) {
+      return;
+    }
+    this.service.handleError(failure);
+    const reason = reasonOf(failure, this.service);
+    if (isUnanswered(failure)) {
+      this.tellOfConnection(reason, 'danger');
+    } else {
+      void this.service.toast(failed(reason), 'danger');
+    }
+  }
+
+  /** For what a page needs before it can show anything: passes the answer on. Where there was none, the page says so itself. */
+  async told<T>(answer: Promise<T>, failed: Wording['failed']): Promise<T> {
+    try {
+      return await answer;
+    } catch (failure) {
+      if (!isUnanswered(failure)) {
+        this.tellFailure(failure, failed);
+      }
+      throw failure;
+    }
+  }
+
+  private tellOfConnection(message: string, level: ToastLevel): void {
+    const { translate, websocket } = this.service;
+    if (websocket.status === 'failed') {
+      const button = { text: translate.instant('General.RELOAD_PAGE'), handler: () => location.reload() };
+      void this.service.toast(message, level, BUTTON_MS, [button]);
+    } else {
+      void this.service.toast(message, level, SENTENCE_MS);
+    }
+  }
+
+  /** The client's own failures are not worded for the user. */
+  private changeFailed(failure: unknown, reason: string): string {
+    const words = this.service.translate.instant('General.changeFailed');
+    return failure instanceof JsonrpcResponseError ? `${words}\n${reason}` : words;
   }
 }

@@ -20,7 +20,7 @@ import { redact } from '@shared/connection/redact';
 import { States } from '@shared/connection/states';
 import type { Websocket } from '@shared/connection/websocket';
 import { closeAllOverlays } from './overlays';
-import { type ToastLevel, Toasts } from './toasts';
+import { type ToastButton, type ToastLevel, Toasts } from './toasts';
 
 export interface PageTitleKey {
   readonly languageKey: string;
@@ -161,8 +161,8 @@ export class Service {
     this.spinners.update(spinners => new Set([...spinners].filter(shown => shown !== name)));
   }
 
-  toast(message: string, level: ToastLevel, duration = 2000): Promise<void> {
-    return this.toasts.show(message, level, duration);
+  toast(message: string, level: ToastLevel, duration = 2000, buttons: ToastButton[] = []): Promise<void> {
+    return this.toasts.show(message, level, duration, buttons);
   }
 
   /** Only the maker's own edition announces anything. */

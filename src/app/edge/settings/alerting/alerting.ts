@@ -1,4 +1,4 @@
-import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { IonRadio } from '@ionic/angular/ion-radio';
@@ -13,11 +13,12 @@ import { addIcons } from '@shared/components/icon/icon';
 import { HelpButtonComponent } from '@shared/components/modal/help-button';
 import { Panel } from '@shared/components/panel/panel';
 import { GetUserAlertingConfigsRequest, SetUserAlertingConfigsRequest } from '@shared/jsonrpc/backend';
-import { type JsonrpcRequest, LoginEndedError, messageOf } from '@shared/jsonrpc/base';
+import type { JsonrpcRequest } from '@shared/jsonrpc/base';
 import { ChangeReporter } from '@shared/service/change-reporter';
 import { Service } from '@shared/service/service';
 import { UserService } from '@shared/service/user.service';
 import { sortedAlphabetically } from '@shared/utils/array-utils';
+import { oneAtATime } from '@shared/utils/one-at-a-time';
 import { Loading } from '../loading';
 import { ownEdge } from '@shared/open-site/own-edge';
 import { SettingsPage } from '../settings-page';
@@ -49,16 +50,10 @@ export class AlertingComponent {
   private readonly changes = inject(ChangeReporter);
 
   protected readonly user = inject(UserService).currentUser;
-  protected readonly loaded = new Loading<{ rows: AlertingRow[]; error?: string }>(() =>
-    this.getRows().then(
-      rows => ({ rows }),
-      failure => ({ rows: [], error: messageOf(failure) }),
-    ),
-  );
+  protected readonly loaded = new Loading(() => this.getRows());
   /** The user's own comes first. */
-  protected readonly rows = linkedSignal(() => this.loaded.value()?.rows ?? []);
+  protected readonly rows = linkedSignal(() => this.loaded.value() ?? []);
   protected readonly isDirty = computed(() => this.rows().some(({ isChanged }) => isChanged));
-  protected readonly isSaving = signal(false);
   protected readonly delayOptions = delayOptions;
 
   constructor() {
@@ -73,16 +68,14 @@ export class AlertingComponent {
     this.rows.update(rows => rows.map(other => (other.stored === row.stored ? { ...other, ...change, isChanged: true } : other)));
   }
 
-  protected async setUsersAlertingConfig(): Promise<void> {
+  protected readonly setUsersAlertingConfig = oneAtATime(async () => {
     const sent = this.rows().filter(({ isChanged }) => isChanged);
     const request = new SetUserAlertingConfigsRequest({ edgeId: this.edgeId, userSettings: sent.map(toSetting) });
-    this.isSaving.set(true);
     if (await this.changes.report(this.sendRequest(request), { failed: reason => this.errorText('General.changeFailed', reason) })) {
       // A row that was changed meanwhile is another object, and still to be saved.
       this.rows.update(rows => rows.map(row => (sent.includes(row) ? { ...row, isChanged: false } : row)));
     }
-    this.isSaving.set(false);
-  }
+  });
 
   private async getRows(): Promise<AlertingRow[]> {
     const { currentUserSettings, otherUsersSettings } = await this.sendRequest(new GetUserAlertingConfigsRequest({ edgeId: this.edgeId }));
@@ -90,14 +83,8 @@ export class AlertingComponent {
   }
 
   private async sendRequest<R>(request: JsonrpcRequest<object, R>): Promise<R> {
-    try {
-      return (await this.service.websocket.sendRequest(request)).result;
-    } catch (failure) {
-      if (!(failure instanceof LoginEndedError)) {
-        void this.service.toast(this.errorText('Edge.Config.ALERTING.TOAST.ERROR', messageOf(failure)), 'danger');
-      }
-      throw failure;
-    }
+    const answer = this.service.websocket.sendRequest(request);
+    return (await this.changes.told(answer, reason => this.errorText('Edge.Config.ALERTING.TOAST.ERROR', reason))).result;
   }
 
   private errorText(headingKey: string, message: string): string {

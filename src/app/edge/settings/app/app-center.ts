@@ -5,8 +5,9 @@ import { Subject } from 'rxjs';
 import { environment } from '@environments/environment';
 import type { Edge } from '@shared/edge/edge';
 import { APP_MANAGER, type StoredInstance } from '@shared/jsonrpc/app-manager';
-import { ConnectionLostError, type JsonrpcRequest, messageOf } from '@shared/jsonrpc/base';
+import { ConnectionLostError, type JsonrpcRequest } from '@shared/jsonrpc/base';
 import { isPageShown, ownEdge, pageEffect } from '@shared/open-site/own-edge';
+import { ChangeReporter } from '@shared/service/change-reporter';
 import { type PageTitleKey, Service } from '@shared/service/service';
 
 /** Tells the site whose apps have changed, or may have. The user may be back at its list before the answer is there. */
@@ -23,6 +24,7 @@ export class AppCenter {
   readonly appName: string | undefined = this.route.queryParams['name'];
 
   private readonly service = inject(Service);
+  private readonly changes = inject(ChangeReporter);
   private readonly navigation = inject(NavController);
   private readonly isDone = signal(false);
 
@@ -48,13 +50,8 @@ export class AppCenter {
   }
 
   /** Tells of a failure to get something, after the given words, and passes it on. */
-  async told<T>(answer: Promise<T>, words: string): Promise<T> {
-    try {
-      return await answer;
-    } catch (failure) {
-      this.errorToast(failure, error => `Error while receiving ${words}: ${error}`);
-      throw failure;
-    }
+  told<T>(answer: Promise<T>, words: string): Promise<T> {
+    return this.changes.told(answer, error => `Error while receiving ${words}: ${error}`);
   }
 
   /** The site's warnings stand in the place of the text of success. */
@@ -68,23 +65,15 @@ export class AppCenter {
 
   /** Where the connection broke, nobody knows whether the change has failed. */
   tellFailure(key: string, failure: unknown): void {
-    const { translate } = this.service;
     if (failure instanceof ConnectionLostError) {
       appInstanceChange.next(this.edge);
-      void this.service.toast(translate.instant('General.CHANGE_UNCERTAIN'), 'warning', 5000);
-    } else {
-      this.errorToast(failure, error => translate.instant(key, { error }));
     }
+    this.changes.tellFailedChange(failure, error => this.service.translate.instant(key, { error }));
   }
 
   /** Has the list ask the site again. Whoever has gone elsewhere meanwhile stays there. */
   returnToList(): void {
     appInstanceChange.next(this.edge);
     this.isDone.set(true);
-  }
-
-  private errorToast(failure: unknown, toMessage: (error: string) => string): void {
-    this.service.handleError(messageOf(failure));
-    void this.service.toast(toMessage(messageOf(failure)), 'danger');
   }
 }

@@ -81,6 +81,10 @@ export class AppInstanceCard {
   }
 
   private async change(failureKey: string, run: () => Promise<void>): Promise<void> {
+    // The question whether to delete takes a double tap for two answers.
+    if (this.isBusy()) {
+      return;
+    }
     this.isBusy.set(true);
     await run().catch(failure => this.center.tellFailure(failureKey, failure));
     this.isBusy.set(false);

@@ -8,6 +8,7 @@ import { ChangeReporter } from '@shared/service/change-reporter';
 import { Websocket } from '@shared/connection/websocket';
 import type { ChannelAddress } from '@shared/type/channel-address';
 import { PersistencePriority } from '@shared/type/persistence-priority';
+import { oneAtATime } from '@shared/utils/one-at-a-time';
 import { ownEdge } from '@shared/open-site/own-edge';
 import { metaText, valueText, writeWording } from '../channel-texts';
 import { ChannelWriter } from '../channel-writer';
@@ -41,9 +42,9 @@ export class ChannelRow {
     addIcons({ trashOutline });
   }
 
-  protected setChannelValue(value: boolean | string): void {
+  protected readonly setChannelValue = oneAtATime((value: boolean | string) => {
     const { componentId, channelId } = this.address();
     const request = new SetChannelValueRequest({ componentId, channelId, value });
-    void this.changes.report(this.edge.sendRequest(this.websocket, request), writeWording(this.address(), value));
-  }
+    return this.changes.report(this.edge.sendRequest(this.websocket, request), writeWording(this.address(), value));
+  });
 }

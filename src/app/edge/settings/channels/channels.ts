@@ -8,10 +8,10 @@ import { environment } from '@environments/environment';
 import { addIcons, Icon } from '@shared/components/icon/icon';
 import { Panel } from '@shared/components/panel/panel';
 import type { EdgeConfig } from '@shared/edge/edge-config';
-import { messageOf } from '@shared/jsonrpc/base';
 import { watchChannels } from '@shared/open-site/follow';
 import { isPageShown, ownEdge } from '@shared/open-site/own-edge';
 import { PageChannels } from '@shared/open-site/page-channels';
+import { ChangeReporter } from '@shared/service/change-reporter';
 import { Service } from '@shared/service/service';
 import type { ChannelAddress } from '@shared/type/channel-address';
 import { PersistencePriority } from '@shared/type/persistence-priority';
@@ -36,6 +36,7 @@ export class ChannelsComponent {
   private readonly edge = ownEdge();
   private readonly isShown = isPageShown();
   private readonly service = inject(Service);
+  private readonly changes = inject(ChangeReporter);
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
 
@@ -70,7 +71,7 @@ export class ChannelsComponent {
     this.componentId.set(componentId);
     this.selection
       .loadChannelsAndStore(componentId)
-      .catch(failure => this.service.toast(`Unable to load channels for ${componentId}: ${messageOf(failure)}`, 'danger'));
+      .catch(failure => this.changes.tellFailure(failure, reason => `Unable to load channels for ${componentId}: ${reason}`));
   }
 
   protected subscribeChannel(address: ChannelAddress): void {
@@ -101,7 +102,8 @@ export class ChannelsComponent {
     try {
       const addresses = save ? channelsOfQuery(save) : storedChannels(this.edge.id);
       if (save && !addresses.some(({ componentId }) => config.getComponent(componentId))) {
-        this.giveUp('No component matches this edges components');
+        this.giveUp();
+        void this.service.toast('No component matches this edges components', 'danger');
       } else if (addresses.length > 0) {
         await this.selection.addAll(addresses);
         // A late answer must not fetch the user back.
@@ -111,13 +113,13 @@ export class ChannelsComponent {
         }
       }
     } catch (failure) {
-      this.giveUp(`Some channels may not have been loaded from ${source}: ${messageOf(failure)}`);
+      this.giveUp();
+      this.changes.tellFailure(failure, reason => `Some channels may not have been loaded from ${source}: ${reason}`);
     }
   }
 
-  private giveUp(message: string): void {
+  private giveUp(): void {
     this.selection.addresses.set([]);
     this.isComponentMissing.set(true);
-    void this.service.toast(message, 'danger');
   }
 }

@@ -4,10 +4,12 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ChangeReporter } from '@shared/service/change-reporter';
 import { Service } from '@shared/service/service';
+import { oneAtATime } from '@shared/utils/one-at-a-time';
 import { configOf } from '../load-config';
 import { Loading } from '../loading';
 import { ownEdge } from '@shared/open-site/own-edge';
 import { SettingsPage } from '../settings-page';
+import { Waiting } from '../waiting';
 import { ComponentForm } from './component-form';
 import { ComponentFormPanel } from './component-form-panel';
 import { fieldsToCreate } from './property-fields';
@@ -15,11 +17,14 @@ import { fieldsToCreate } from './property-fields';
 /** Adds a component to the site. */
 @Component({
   selector: 'ax-component-install',
-  imports: [ComponentFormPanel, IonButton, SettingsPage, TranslatePipe],
+  imports: [ComponentFormPanel, IonButton, SettingsPage, TranslatePipe, Waiting],
   template: `
     <ax-settings-page [loading]="form">
       @if (form.value(); as form) {
         <ax-component-form [form]="form" (submitted)="submit(form)">
+          @if (submit.isRunning(form)) {
+            <ax-waiting place="button" />
+          }
           <ion-button type="submit">{{ 'SETTINGS.SYSTEM_UPDATE.CREATE_COMPONENT' | translate }}</ion-button>
         </ax-component-form>
       }
@@ -41,7 +46,7 @@ export class ComponentInstallComponent {
     );
   });
 
-  protected async submit(form: ComponentForm): Promise<void> {
+  protected readonly submit = oneAtATime(async (form: ComponentForm) => {
     if (form.group.invalid) {
       form.group.markAllAsTouched();
       void this.service.toast('Please fill mandatory fields!', 'danger');
@@ -52,5 +57,5 @@ export class ComponentInstallComponent {
       accepted: `Successfully created in instance of ${this.factoryId}.`,
       failed: reason => `Error creating an instance of ${this.factoryId}:${reason}`,
     });
-  }
+  });
 }

@@ -6,10 +6,12 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { filter, map, switchMap } from 'rxjs';
 import { ChangeReporter } from '@shared/service/change-reporter';
 import { Websocket } from '@shared/connection/websocket';
+import { oneAtATime } from '@shared/utils/one-at-a-time';
 import { componentOf, configOf } from '../load-config';
 import { Loading } from '../loading';
 import { ownEdge } from '@shared/open-site/own-edge';
 import { SettingsPage } from '../settings-page';
+import { Waiting } from '../waiting';
 import { ComponentForm } from './component-form';
 import { ComponentFormPanel } from './component-form-panel';
 import { fieldsToUpdate } from './property-fields';
@@ -17,11 +19,14 @@ import { fieldsToUpdate } from './property-fields';
 /** Changes or deletes one component of the site. */
 @Component({
   selector: 'ax-component-update',
-  imports: [ComponentFormPanel, IonButton, SettingsPage, TranslatePipe],
+  imports: [ComponentFormPanel, IonButton, SettingsPage, TranslatePipe, Waiting],
   template: `
     <ax-settings-page [loading]="form">
       @if (form.value(); as form) {
         <ax-component-form [form]="form" (submitted)="submit(form)">
+          @if (submit.isRunning(form) || delete.isRunning(form)) {
+            <ax-waiting place="button" />
+          }
           <ion-button type="submit" [disabled]="!isChanged()">{{ 'SETTINGS.SYSTEM_UPDATE.UPDATE_COMPONENT' | translate }}</ion-button>
           <ion-button color="warning" (click)="delete(form)">{{ 'SETTINGS.SYSTEM_UPDATE.DELETE_COMPONENT' | translate }}</ion-button>
         </ax-component-form>
@@ -56,7 +61,7 @@ export class ComponentUpdateComponent {
     ),
   );
 
-  protected async submit(form: ComponentForm): Promise<void> {
+  protected readonly submit = oneAtATime(async (form: ComponentForm) => {
     const markAsSaved = form.snapshot();
     const properties = form.collect(({ dirty }) => dirty);
     const isAccepted = await this.changes.report(this.edge.updateComponentConfig(this.websocket, this.componentId, properties), {
@@ -66,9 +71,9 @@ export class ComponentUpdateComponent {
     if (isAccepted) {
       markAsSaved();
     }
-  }
+  });
 
-  protected async delete(form: ComponentForm): Promise<void> {
+  protected readonly delete = oneAtATime(async (form: ComponentForm) => {
     const isAccepted = await this.changes.report(this.edge.deleteComponentConfig(this.websocket, this.componentId), {
       accepted: `Successfully deleted ${this.componentId}.`,
       failed: reason => `Error deleting ${this.componentId}:${reason}`,
@@ -76,5 +81,5 @@ export class ComponentUpdateComponent {
     if (isAccepted) {
       form.group.markAsPristine();
     }
-  }
+  });
 }

@@ -7,8 +7,9 @@ import { IonTextarea } from '@ionic/angular/ion-textarea';
 import chevronDownOutline from 'ionicons-svg/chevron-down-outline.svg' with { loader: 'text' };
 import { environment } from '@environments/environment';
 import { addIcons, Icon } from '@shared/components/icon/icon';
-import { JsonrpcRequest } from '@shared/jsonrpc/base';
-import { Websocket } from '@shared/connection/websocket';
+import { isUnanswered, JsonrpcRequest, JsonrpcResponseError } from '@shared/jsonrpc/base';
+import { reasonOf } from '@shared/service/reason-of';
+import { Service } from '@shared/service/service';
 import { ownEdge } from '@shared/open-site/own-edge';
 import { Waiting } from '../waiting';
 import { createDummyRequest, type Endpoint, printType, wrapInParents } from './endpoint';
@@ -27,7 +28,8 @@ export class EndpointItem {
   readonly endpoint = input.required<Endpoint>();
 
   private readonly edge = ownEdge();
-  private readonly websocket = inject(Websocket);
+  private readonly service = inject(Service);
+  private readonly websocket = this.service.websocket;
 
   protected readonly sides = computed(() => {
     const { request, response } = this.endpoint();
@@ -61,7 +63,8 @@ export class EndpointItem {
         toJson(await (isThroughBackend ? this.edge.sendRequest(this.websocket, request) : this.websocket.sendRequest(request))),
       );
     } catch (failure) {
-      this.response.set(failure instanceof Error ? String(failure) : toJson(failure));
+      const isAnswer = failure instanceof JsonrpcResponseError && !isUnanswered(failure);
+      this.response.set(isAnswer ? toJson(failure) : failure instanceof Error ? String(failure) : reasonOf(failure, this.service));
     } finally {
       this.isRunning.set(false);
     }

@@ -9,6 +9,7 @@ import { HOST, SetNetworkConfigRequest } from '@shared/jsonrpc/host';
 import { ChangeReporter } from '@shared/service/change-reporter';
 import { ownEdge } from '@shared/open-site/own-edge';
 import { Websocket } from '@shared/connection/websocket';
+import { oneAtATime } from '@shared/utils/one-at-a-time';
 import { SettingsPage } from '../settings-page';
 import { plainInterfaceFields } from './interface-fields';
 import { addressToText, type GivenInterface, toPlainSettings } from './interface-model';
@@ -46,11 +47,11 @@ export class NetworkOldComponent {
     addIcons({ globeOutline });
   }
 
-  protected async submit({ name, given, model }: ReturnType<typeof toCard>): Promise<void> {
+  protected readonly submit = oneAtATime(async ({ name, given, model }: ReturnType<typeof toCard>) => {
     const request = new SetNetworkConfigRequest({ interfaces: { [name]: toPlainSettings(model, given) } });
     await this.changes.report(this.edge.askComponent(this.websocket, HOST, request), {
       accepted: `Successfully updated network configuration for [${name}].`,
       failed: reason => `Error updating [${name}]:${reason}`,
     });
-  }
+  });
 }

@@ -12,7 +12,9 @@ import { HOST, SetNetworkConfigRequest } from '@shared/jsonrpc/host';
 import { ChangeReporter } from '@shared/service/change-reporter';
 import { ownEdge } from '@shared/open-site/own-edge';
 import { Service } from '@shared/service/service';
+import { oneAtATime } from '@shared/utils/one-at-a-time';
 import { SettingsPage } from '../settings-page';
+import { Waiting } from '../waiting';
 import { interfaceFields } from './interface-fields';
 import { type GivenInterface, toModel, toSettings, WITHOUT_STATIC_SETTINGS } from './interface-model';
 import { ETH_0, readInterfaces } from './read-interfaces';
@@ -27,7 +29,7 @@ type InterfaceForm = ReturnType<typeof generateInterface>;
 /** The addresses of a site's network interfaces. Each is saved by itself. */
 @Component({
   selector: 'ax-network',
-  imports: [GeneratedForm, HelpButtonComponent, IonButton, IonToggle, Panel, ReactiveFormsModule, SettingsPage, TranslatePipe],
+  imports: [GeneratedForm, HelpButtonComponent, IonButton, IonToggle, Panel, ReactiveFormsModule, SettingsPage, TranslatePipe, Waiting],
   templateUrl: './network.html',
   styles: `
     ion-toggle {
@@ -56,7 +58,7 @@ export class NetworkComponent {
     options?.detectChanges?.(parent!);
   }
 
-  protected async submit({ name, formGroup, model }: InterfaceForm): Promise<void> {
+  protected readonly submit = oneAtATime(async ({ name, formGroup, model }: InterfaceForm) => {
     const { translate, websocket } = this.service;
     const settings = toSettings(model);
     if (formGroup.invalid || !settings) {
@@ -72,5 +74,5 @@ export class NetworkComponent {
     if (isAccepted && settings.dhcp && model.dhcp) {
       Object.assign(model, WITHOUT_STATIC_SETTINGS);
     }
-  }
+  });
 }

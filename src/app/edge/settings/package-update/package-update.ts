@@ -14,11 +14,11 @@ import { addIcons, Icon } from '@shared/components/icon/icon';
 import { Panel } from '@shared/components/panel/panel';
 import { type LogLine, MAX_LOG_ENTRIES, toLogLine } from '@shared/components/system-log/log-lines';
 import { LogList } from '@shared/components/system-log/log-list';
-import { messageOf } from '@shared/jsonrpc/base';
 import { ExecuteSystemCommandRequest, HOST } from '@shared/jsonrpc/host';
 import { isPageShown, ownEdge, pageEffect } from '@shared/open-site/own-edge';
 import { redactText } from '@shared/connection/redact';
-import { Websocket } from '@shared/connection/websocket';
+import { reasonOf } from '@shared/service/reason-of';
+import { Service } from '@shared/service/service';
 import { MissingSettings } from '../missing-settings';
 import { SettingsPage } from '../settings-page';
 import { FIXED_COMMANDS, installCommand, versionsCommand } from '../shell-commands';
@@ -35,7 +35,7 @@ const USERNAME = 'root';
   styleUrl: './package-update.css',
 })
 export class SystemUpdateOldComponent {
-  private readonly websocket = inject(Websocket);
+  private readonly service = inject(Service);
   protected readonly edge = ownEdge();
 
   protected readonly versionsCommand = versionsCommand(settings);
@@ -109,10 +109,10 @@ export class SystemUpdateOldComponent {
       command,
     });
     try {
-      const output = await this.edge.askComponent(this.websocket, HOST, request);
+      const output = await this.edge.askComponent(this.service.websocket, HOST, request);
       read?.(output);
     } catch (failure) {
-      this.log('ERROR', messageOf(failure));
+      this.log('ERROR', reasonOf(failure, this.service));
     }
   }
 

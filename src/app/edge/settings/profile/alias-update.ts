@@ -11,6 +11,7 @@ import { CATEGORY_ICONS } from '@shared/components/status-single/category-icons'
 import { getFactoryIcon } from '@shared/edge/factory-categories';
 import { ChangeReporter } from '@shared/service/change-reporter';
 import { Service } from '@shared/service/service';
+import { oneAtATime } from '@shared/utils/one-at-a-time';
 import { componentOf, configOf } from '../load-config';
 import { Loading } from '../loading';
 import { ownEdge } from '@shared/open-site/own-edge';
@@ -57,14 +58,12 @@ export class AliasUpdateComponent {
     addIcons(CATEGORY_ICONS);
   }
 
-  protected updateAlias(alias: string): void {
+  protected readonly updateAlias = oneAtATime(async (alias: string) => {
     const { translate, websocket } = this.service;
     if (alias === this.componentId) {
       void this.service.toast(translate.instant('General.inputNotValid'), 'danger');
       return;
     }
-    void this.changes.report(this.edge.updateComponentConfig(websocket, this.componentId, [{ name: 'alias', value: alias }]), {
-      failed: reason => `${translate.instant('General.changeFailed')}\n${reason}`,
-    });
-  }
+    await this.changes.report(this.edge.updateComponentConfig(websocket, this.componentId, [{ name: 'alias', value: alias }]));
+  });
 }

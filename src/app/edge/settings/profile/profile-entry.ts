@@ -11,6 +11,7 @@ import type { EdgeComponent, EdgeFactory } from '@shared/edge/edge-config';
 import { ChannelExportXlsxRequest, COMPONENT_MANAGER } from '@shared/jsonrpc/component';
 import { getModbusProtocol } from '@shared/open-site/modbus-protocol';
 import { redact } from '@shared/connection/redact';
+import { ChangeReporter } from '@shared/service/change-reporter';
 import { Service } from '@shared/service/service';
 import { Role } from '@shared/type/role';
 import { downloadXlsx } from '@shared/utils/download';
@@ -40,6 +41,7 @@ export class ProfileEntry {
 
   private readonly edge = ownEdge();
   private readonly service = inject(Service);
+  private readonly changes = inject(ChangeReporter);
 
   protected readonly isOpen = signal(false);
   protected readonly properties = computed(() => shownProperties(this.component().properties, this.factory().properties));
@@ -52,7 +54,7 @@ export class ProfileEntry {
   }
 
   protected getModbusProtocol(type: 'tcp' | 'rtu'): void {
-    void getModbusProtocol(this.service, this.component().id, type);
+    void getModbusProtocol(this.service, this.changes, this.component().id, type);
   }
 
   protected async getChannelExport(): Promise<void> {

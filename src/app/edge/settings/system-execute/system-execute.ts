@@ -9,10 +9,11 @@ import timeOutline from 'ionicons-svg/time-outline.svg' with { loader: 'text' };
 import { GeneratedForm } from '@shared/components/form/form';
 import { addIcons } from '@shared/components/icon/icon';
 import { Panel } from '@shared/components/panel/panel';
-import { messageOf } from '@shared/jsonrpc/base';
 import { ExecuteSystemCommandRequest, HOST, type SystemCommand } from '@shared/jsonrpc/host';
 import { ownEdge } from '@shared/open-site/own-edge';
-import { Websocket } from '@shared/connection/websocket';
+import { reasonOf } from '@shared/service/reason-of';
+import { Service } from '@shared/service/service';
+import { oneAtATime } from '@shared/utils/one-at-a-time';
 import { SettingsPage } from '../settings-page';
 import { Waiting } from '../waiting';
 import { CommandChoice } from './command-choice';
@@ -25,7 +26,7 @@ import { CommandChoice } from './command-choice';
   styleUrl: './system-execute.css',
 })
 export class SystemExecuteComponent {
-  private readonly websocket = inject(Websocket);
+  private readonly service = inject(Service);
   private readonly edge = ownEdge();
 
   protected readonly form = new FormGroup({});
@@ -39,7 +40,6 @@ export class SystemExecuteComponent {
     { key: 'command', type: 'textarea', className: 'command', props: { label: 'Command' } },
   ];
 
-  protected readonly loading = signal(false);
   protected readonly output = signal<{ stdout: string[]; stderr: string[] } | null>(null);
   /** The newest first. */
   protected readonly commandLogs = signal<SystemCommand[]>([]);
@@ -48,17 +48,15 @@ export class SystemExecuteComponent {
     addIcons({ codeWorkingOutline, listOutline, playOutline, timeOutline });
   }
 
-  protected async submit(): Promise<void> {
+  protected readonly submit = oneAtATime(async () => {
     const command = { ...this.model, timeoutSeconds: Number(this.model.timeoutSeconds) };
-    this.loading.set(true);
     this.output.set(null);
     this.commandLogs.update(commands => [command, ...commands]);
     try {
-      const { stdout, stderr } = await this.edge.askComponent(this.websocket, HOST, new ExecuteSystemCommandRequest(command));
+      const { stdout, stderr } = await this.edge.askComponent(this.service.websocket, HOST, new ExecuteSystemCommandRequest(command));
       this.output.set({ stdout: stdout.length > 0 ? stdout : [''], stderr });
     } catch (failure) {
-      this.output.set({ stdout: [], stderr: ['Error executing system command:', messageOf(failure)] });
+      this.output.set({ stdout: [], stderr: ['Error executing system command:', reasonOf(failure, this.service)] });
     }
-    this.loading.set(false);
-  }
+  });
 }

@@ -8,8 +8,8 @@ import { Websocket } from '@shared/connection/websocket';
 import { addIcons, Icon } from '@shared/components/icon/icon';
 
 const CONTENT = {
-  connecting: { icon: 'wifi-outline', look: 'care', text: 'Index.connectionInProgress', address: '' },
-  failed: { icon: 'close-circle-outline', look: 'stop', text: 'Index.connectionFailed', address: environment.url },
+  connecting: { icon: 'wifi-outline', look: 'care', text: 'Index.connectionInProgress', address: '', isFinal: false },
+  failed: { icon: 'close-circle-outline', look: 'stop', text: 'Index.connectionFailed', address: environment.url, isFinal: true },
 };
 
 // A start, or a connection that comes back at once, isn't worth a word.
@@ -26,6 +26,9 @@ const PATIENCE_MS = 1500;
         <p>
           {{ content.text | translate: { value: 'Ardenix' } }}
           <small>{{ content.address }}</small>
+          @if (content.isFinal) {
+            <button type="button" class="link" (click)="reload()">{{ 'General.RELOAD_PAGE' | translate }}</button>
+          }
         </p>
       </div>
     } @else if (missingCode.isTold()) {

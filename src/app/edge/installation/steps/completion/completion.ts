@@ -5,20 +5,12 @@ import { TranslatePipe } from '@ngx-translate/core';
 import checkmarkDoneOutline from 'ionicons-svg/checkmark-done-outline.svg' with { loader: 'text' };
 import downloadOutline from 'ionicons-svg/download-outline.svg' with { loader: 'text' };
 import { addIcons, Icon } from '@shared/components/icon/icon';
-import { redact } from '@shared/connection/redact';
+import { ChangeReporter } from '@shared/service/change-reporter';
 import { Service, type ToastLevel } from '@shared/service/service';
 import { Doing } from '../doing';
 import { InstallationViewComponent } from '../installation-view';
 import { Step } from '../step';
-import { type DownloadOutcome, downloadProtocol } from './download-protocol';
-
-type Message = [key: string, level: ToastLevel, duration?: number];
-
-const DOWNLOAD_MESSAGES: Record<DownloadOutcome, Message> = {
-  saved: ['INSTALLATION.COMPLETION.DOWNLOAD_SUCCESS', 'success'],
-  empty: ['INSTALLATION.COMPLETION.INVALID_PAYLOAD', 'danger', 3000],
-  failed: ['INSTALLATION.COMPLETION.DOWNLOAD_ERROR', 'danger'],
-};
+import { downloadProtocol } from './download-protocol';
 
 /** Submits the protocol each time it is shown, and offers it as a document. */
 @Component({
@@ -29,6 +21,7 @@ const DOWNLOAD_MESSAGES: Record<DownloadOutcome, Message> = {
 })
 export class CompletionComponent extends Step implements OnInit {
   private readonly service = inject(Service);
+  private readonly changes = inject(ChangeReporter);
   private readonly router = inject(Router);
 
   protected readonly submission = signal<'sending' | 'sent' | 'failed'>('sending');
@@ -52,24 +45,35 @@ export class CompletionComponent extends Step implements OnInit {
       this.submission.set('sent');
       this.toast('INSTALLATION.PROTOCOL_SERIAL_NUMBERS.SENT_SUCCESSFULLY', 'success');
     } catch (failure) {
-      console.warn('Unable to submit the protocol', redact(failure));
       this.submission.set('failed');
-      this.toast('INSTALLATION.PROTOCOL_SERIAL_NUMBERS.ERROR_SENDING', 'danger');
+      this.tellFailure(failure, 'INSTALLATION.PROTOCOL_SERIAL_NUMBERS.ERROR_SENDING');
     }
   }
 
   protected async downloadProtocol(): Promise<void> {
     this.isDownloading.set(true);
-    const outcome = await downloadProtocol(this.service.websocket, this.edge().id, this.ibn().setupProtocolId);
-    this.isDownloading.set(false);
-    this.toast(...DOWNLOAD_MESSAGES[outcome]);
+    try {
+      if (await downloadProtocol(this.service.websocket, this.edge().id, this.ibn().setupProtocolId)) {
+        this.toast('INSTALLATION.COMPLETION.DOWNLOAD_SUCCESS', 'success');
+      } else {
+        this.toast('INSTALLATION.COMPLETION.INVALID_PAYLOAD', 'danger', 3000);
+      }
+    } catch (failure) {
+      this.tellFailure(failure, 'INSTALLATION.COMPLETION.DOWNLOAD_ERROR');
+    } finally {
+      this.isDownloading.set(false);
+    }
+  }
+
+  private tellFailure(failure: unknown, key: string): void {
+    this.changes.tellFailure(failure, () => this.service.translate.instant(key));
   }
 
   protected navigate(): void {
     void this.router.navigate(['device', this.edge().id, 'settings', 'app']);
   }
 
-  private toast(...[key, level, duration]: Message): void {
+  private toast(key: string, level: ToastLevel, duration?: number): void {
     void this.service.toast(this.service.translate.instant(key), level, duration);
   }
 }

@@ -5,6 +5,8 @@ import { environment } from '@environments/environment';
 import { addIcons } from '@shared/components/icon/icon';
 import type { Edge } from '@shared/edge/edge';
 import { AddEdgeToUserRequest } from '@shared/jsonrpc/commissioning';
+import { isUnanswered } from '@shared/jsonrpc/base';
+import { ChangeReporter } from '@shared/service/change-reporter';
 import { Service, type ToastLevel } from '@shared/service/service';
 import { Websocket } from '@shared/connection/websocket';
 import { store } from '../../store';
@@ -43,6 +45,7 @@ export class PreInstallationComponent extends Step {
   private readonly service = inject(Service);
   private readonly websocket = inject(Websocket);
   private readonly translate = inject(TranslateService);
+  private readonly changes = inject(ChangeReporter);
   private readonly destroyRef = inject(DestroyRef);
 
   protected readonly image = picture(environment.theme === 'Lumbrel' ? 'type-plate' : 'key-card');
@@ -60,9 +63,8 @@ export class PreInstallationComponent extends Step {
     try {
       await this.claim();
     } catch (failure) {
-      this.service.handleError(failure);
-      this.tell('AUTHENTICATION_FAILED', 'danger');
-      this.validKey.set(false);
+      this.changes.tellFailure(failure, () => this.translate.instant('INSTALLATION.PRE_INSTALLATION.AUTHENTICATION_FAILED'));
+      this.validKey.set(isUnanswered(failure));
     } finally {
       this.isWaiting.set(false);
     }

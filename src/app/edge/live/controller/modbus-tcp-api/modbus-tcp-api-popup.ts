@@ -1,10 +1,12 @@
-import { Component, computed, signal } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import informationCircleOutline from 'ionicons-svg/information-circle-outline.svg' with { loader: 'text' };
 import { addIcons } from '@shared/components/icon/icon';
 import { AbstractModal, MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
 import { getTranslatedChannel, registerLabel, setPointsOf } from '@shared/edge/set-points';
 import { POWER_IN_WATT } from '@shared/format/converter';
 import { getModbusProtocol } from '@shared/open-site/modbus-protocol';
+import { ChangeReporter } from '@shared/service/change-reporter';
+import { oneAtATime } from '@shared/utils/one-at-a-time';
 import { overrideState } from './override-state';
 
 @Component({
@@ -28,10 +30,11 @@ import { overrideState } from './override-state';
 export default class ModbusTcpApiPopup extends AbstractModal {
   protected readonly state = computed(() => overrideState(this.values()[this.own('OverrideStatus')]));
   protected readonly toWatt = POWER_IN_WATT;
-  protected readonly isDownloading = signal(false);
   protected readonly setPoints = computed(() =>
     setPointsOf(this.component()).map(id => ({ address: this.own(id), register: registerLabel(id), name: getTranslatedChannel(id) })),
   );
+
+  private readonly changes = inject(ChangeReporter);
 
   constructor() {
     super();
@@ -42,9 +45,5 @@ export default class ModbusTcpApiPopup extends AbstractModal {
     return [...setPointsOf(this.component()), 'OverrideStatus'];
   }
 
-  protected async download(): Promise<void> {
-    this.isDownloading.set(true);
-    await getModbusProtocol(this.service, this.ownId() ?? '', 'tcp');
-    this.isDownloading.set(false);
-  }
+  protected readonly download = oneAtATime(() => getModbusProtocol(this.service, this.changes, this.ownId() ?? '', 'tcp'));
 }

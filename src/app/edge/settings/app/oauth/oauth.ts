@@ -6,9 +6,11 @@ import linkOutline from 'ionicons-svg/link-outline.svg' with { loader: 'text' };
 import { addIcons } from '@shared/components/icon/icon';
 import { Panel } from '@shared/components/panel/panel';
 import { OAUTH_COOKIE, type OAuthRedirectState, readOAuthCookie } from '@shared/guards/oauth-redirect';
-import { type JsonrpcRequest, messageOf } from '@shared/jsonrpc/base';
+import { type JsonrpcRequest } from '@shared/jsonrpc/base';
 import { isPageShown, ownEdge } from '@shared/open-site/own-edge';
+import { ChangeReporter } from '@shared/service/change-reporter';
 import { Service } from '@shared/service/service';
+import { oneAtATime } from '@shared/utils/one-at-a-time';
 import { Loading } from '../../loading';
 import { SettingsPage } from '../../settings-page';
 import { authorizationAddress } from './authorization-address';
@@ -38,6 +40,7 @@ type Provider = ReturnType<typeof toProvider>;
 })
 export class OAuthIndexComponent {
   private readonly service = inject(Service);
+  private readonly changes = inject(ChangeReporter);
   private readonly router = inject(Router);
   private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
   private readonly edge = ownEdge();
@@ -45,10 +48,10 @@ export class OAuthIndexComponent {
   private readonly href = `/device/${encodeURIComponent(this.edge.id)}/settings/app/oauth`;
 
   protected readonly metaInfos = new Loading(async () => {
-    const { metaInfos } = await this.ask(new GetAllOAuthProviderRequest()).catch(failure => {
-      this.tellFailure('Failed to get OAuth provider', failure);
-      throw failure;
-    });
+    const { metaInfos } = await this.changes.told(
+      this.ask(new GetAllOAuthProviderRequest()),
+      reason => `Failed to get OAuth provider: ${reason}`,
+    );
     const providers = metaInfos.map(({ identifier }) => toProvider(identifier)).sort((a, b) => a.identifier.localeCompare(b.identifier));
     providers.forEach(provider => void this.getConnectionState(provider));
     void this.completeConnect(providers);
@@ -59,7 +62,7 @@ export class OAuthIndexComponent {
     addIcons({ linkOutline });
   }
 
-  protected async initiateConnect({ identifier }: Provider): Promise<void> {
+  protected readonly initiateConnect = oneAtATime(async ({ identifier }: Provider) => {
     try {
       const authorization = await this.ask(new InitiateConnectRequest({ identifier }));
       const address = authorizationAddress(authorization);
@@ -70,7 +73,7 @@ export class OAuthIndexComponent {
     } catch (failure) {
       this.tellFailure('Unable to initiate connect', failure);
     }
-  }
+  });
 
   protected async disconnectOAuthConnection({ identifier, connectionState }: Provider): Promise<void> {
     await this.ask(new DisconnectOAuthConnectionRequest({ identifier })).then(
@@ -115,7 +118,7 @@ export class OAuthIndexComponent {
   }
 
   private tellFailure(words: string, failure: unknown): void {
-    void this.service.toast(`${words}: ${messageOf(failure)}`, 'danger');
+    this.changes.tellFailure(failure, reason => `${words}: ${reason}`);
   }
 }
 

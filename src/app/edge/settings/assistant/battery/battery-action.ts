@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import calendarOutline from 'ionicons-svg/calendar-outline.svg' with { loader: 'text' };
 import { addIcons, Icon } from '@shared/components/icon/icon';
-import { ConnectionLostError, LoginEndedError, messageOf } from '@shared/jsonrpc/base';
+import { ConnectionLostError } from '@shared/jsonrpc/base';
 import type { ChannelRecord } from '@shared/jsonrpc/component';
 import { SetChannelValueRequest } from '@shared/jsonrpc/edge';
 import { ChangeReporter } from '@shared/service/change-reporter';
@@ -9,6 +9,7 @@ import { ownEdge } from '@shared/open-site/own-edge';
 import { Service } from '@shared/service/service';
 import { ChannelAddress } from '@shared/type/channel-address';
 import type { ChannelValue } from '@shared/type/channel-value';
+import { oneAtATime } from '@shared/utils/one-at-a-time';
 import { meaningText, writeWording } from '../../channel-texts';
 import { ChannelWriter } from '../../channel-writer';
 import { withUnit, type WriteRow } from './dashboard';
@@ -49,7 +50,7 @@ export class BatteryAction {
     return withUnit(this.value(), record.unit || this.texts().unit) + meaningText(record, this.value());
   }
 
-  protected async setChannelValue(channelId: string, value: boolean | string): Promise<void> {
+  protected readonly setChannelValue = oneAtATime(async (channelId: string, value: boolean | string) => {
     const address = new ChannelAddress(this.batteryId(), channelId);
     const write = this.send(address, value);
     const isAccepted = await this.changes.report(write, writeWording(address, value));
@@ -58,16 +59,10 @@ export class BatteryAction {
       // Never cancelled: it is due also when the screen has been left.
       setTimeout(() => void this.reset(address), RESET_DELAY_MS);
     }
-  }
+  });
 
-  private async reset(address: ChannelAddress): Promise<void> {
-    try {
-      await this.send(address, null);
-    } catch (failure) {
-      if (!(failure instanceof LoginEndedError)) {
-        void this.service.toast(writeWording(address, null).failed(messageOf(failure)), 'danger');
-      }
-    }
+  private reset(address: ChannelAddress): Promise<unknown> {
+    return this.send(address, null).catch(failure => this.changes.tellFailedChange(failure, writeWording(address, null).failed));
   }
 
   private send({ componentId, channelId }: ChannelAddress, value: ChannelValue): Promise<unknown> {
