@@ -57,7 +57,7 @@ export function checkSources(): Promise<unknown> {
 export function runUnitTests(): Promise<void> {
   return count(
     'rules',
-    file => run('vitest', ['run', '--reporter=dot', '--reporter=json', `--outputFile.json=${file}`]),
+    file => run('vitest', ['run', '--reporter=minimal', '--silent=passed-only', '--reporter=json', `--outputFile.json=${file}`]),
     ({ numPassedTests, numFailedTests }: { numPassedTests: number; numFailedTests: number }) => [numPassedTests, numFailedTests],
   );
 }
