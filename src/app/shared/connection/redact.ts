@@ -72,11 +72,17 @@ export function redactText(text: string): string {
 /** Looks through an outgoing message, before anybody can write about it. */
 export function rememberSecrets(message: unknown): void {
   JSON.stringify(message, function (this: Record<string, unknown>, name, member) {
-    if (isSecret(this, name) && typeof member === 'string' && member.length >= SHORTEST_KNOWN_SECRET) {
-      knownSecrets.add(member);
+    const secret = isSecret(this, name) && typeof member === 'string' ? secretPart(name, member) : '';
+    if (secret.length >= SHORTEST_KNOWN_SECRET) {
+      knownSecrets.add(secret);
     }
     return member;
   });
+}
+
+/** Which program a command line starts may be told: "Command [systemctl ***] timed out". */
+function secretPart(name: string, value: string): string {
+  return name === 'command' ? value.replace(/^\s*[\w./-]+(\s+|$)/, '') : value;
 }
 
 function withoutPasswords({ components, factories }: EdgeConfigSource): object {

@@ -26,7 +26,13 @@ const properties = [
   { name: 'oauth.clientSecret', value: secret('client') },
   { name: 'mailPassword', value: secret('mail') },
 ];
-const command = { command: secret('command'), runInBackground: false, timeoutSeconds: 5, username: 'me', password: secret('root') };
+const command = {
+  command: `systemctl ${secret('command')}`,
+  runInBackground: false,
+  timeoutSeconds: 5,
+  username: 'me',
+  password: secret('root'),
+};
 const execute = new ComponentJsonApiRequest({ componentId: '_host', payload: new ExecuteSystemCommandRequest(command) });
 
 const EXCHANGES = [
@@ -71,6 +77,7 @@ test('secrets are neither written to the console nor reported to the server, als
     await answer;
   }
   errorHandler.handleError(new Error(`Refused: ${SENT.map(secret)}`));
+  expect(redact(`Command [${command.command}] timed out`)).toBe('Command [systemctl ***] timed out');
 
   expect(written).toContain('Request      [registerUser]');
   expect(written.at(-1)).toMatch(/^{"error":{"message":"Refused: /);
