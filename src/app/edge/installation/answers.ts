@@ -149,7 +149,7 @@ export interface TowerCounts {
 
 export interface SummaryRow {
   label: string;
-  value: string | number | boolean | undefined;
+  value: string | number | undefined;
 }
 
 export interface SummaryTable {

@@ -7,6 +7,10 @@ export interface Option<T> {
   value: T;
 }
 
+/** What the installer read when choosing this value. */
+export const labelOf = <T>(value: T | undefined, options: readonly Option<T>[]): string | undefined =>
+  options.find(option => option.value === value)?.label;
+
 /** Options that read as they are. */
 export const optionsOf = <T>(values: readonly T[]): Option<T>[] => values.map(value => ({ value, label: String(value) }));
 

@@ -1,9 +1,12 @@
 import type { Category, SetupProtocol } from '@shared/jsonrpc/commissioning';
 import type { Translate } from '@shared/type/translate';
-import { type Answers, countryOf, type EmergencyReserve, type SummaryRow } from '../answers';
-import type { SystemType } from '../enums';
+import { type Answers, countryOf, type SummaryRow } from '../answers';
+import { View } from '../enums';
 import { IbnUtils } from '../ibn-utils';
 import { yesOrNo } from '../protocol';
+import type { StorageSystemIbn } from './storage-system-ibn';
+
+export const RESERVE = 'INSTALLATION.CONFIGURATION_EMERGENCY_RESERVE';
 
 /** A row of the summary or of the protocol with its label still as a key; false where there is none. */
 export type Line = [key: string, value: SummaryRow['value'], params?: Record<string, unknown>] | false;
@@ -17,14 +20,21 @@ export function toItems(category: Category, rows: SummaryRow[]): SetupProtocol['
   return rows.map(({ label, value }) => ({ category, name: label, value: String(value || '') }));
 }
 
-/** The rows of the summary's table "Battery". */
-export function batteryRows({ isEnabled, value }: EmergencyReserve, systemType: SystemType, translate: Translate): SummaryRow[] {
-  const reserve = 'INSTALLATION.CONFIGURATION_EMERGENCY_RESERVE';
+/** The rows of the summary's table "Battery". A system that isn't asked about emergency power has none. */
+export function batteryRows({
+  answers,
+  facts,
+  translate,
+  views,
+}: Pick<StorageSystemIbn, 'answers' | 'facts' | 'translate' | 'views'>): SummaryRow[] {
+  const { isEnabled, isReserveSocEnabled, value } = answers.emergencyReserve;
+  const hasEmergencyPower = views.includes(View.ConfigurationEmergencyReserve);
   return toRows(
     translate,
-    [`${reserve}.IS_ACTIVATED`, yesOrNo(isEnabled, translate)],
-    isEnabled && [`${reserve}.EMERGENCY_RESERVE_VALUE`, value],
-    ['Index.TYPE', systemType],
+    hasEmergencyPower && [`${RESERVE}.EMERGENCY_RESERVE_LABEL`, yesOrNo(isEnabled, translate), { symbol: '' }],
+    hasEmergencyPower &&
+      isEnabled && [`${RESERVE}.EMERGENCY_RESERVE`, isReserveSocEnabled ? `${value} %` : yesOrNo(false, translate), { symbol: '' }],
+    ['Index.TYPE', facts.systemType],
   );
 }
 

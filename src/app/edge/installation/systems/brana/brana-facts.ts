@@ -39,6 +39,7 @@ export interface Brana {
   readonly facts: BranaFacts;
   readonly answers: BranaAnswers;
   readonly translate: Translate;
+  readonly views: readonly View[];
 }
 
 /** The steps follow from the facts: only what a system leaves open is asked. */

@@ -3,15 +3,16 @@ import { GridMeterCategory, toGridMeterCategoryLabelString } from '@shared/type/
 import type { BranaAnswers, SummaryRow, SummaryTable } from '../../answers';
 import { FeedInSetting, FeedInType } from '../../enums';
 import { yesOrNo } from '../../protocol';
-import { batteryRows, countryRow, type Line, limiterRow, toItems, toRows } from '../report';
+import { FEED_IN_POWER_FACTOR_OPTIONS, labelOf } from '../../tables';
+import { batteryRows, countryRow, type Line, limiterRow, RESERVE, toItems, toRows } from '../report';
 import { type Brana, stringsOf } from './brana-facts';
+import { feedInSettings } from './brana-fields';
 
 // What the summary shows of a Brana before it is configured, and what the protocol records afterwards.
 
 const FEED_IN = 'INSTALLATION.PROTOCOL_FEED_IN_MANAGEMENT';
 const METER = 'INSTALLATION.CONFIGURATION_ENERGY_FLOW_METER';
 const PV = 'INSTALLATION.PROTOCOL_PV';
-const RESERVE = 'INSTALLATION.CONFIGURATION_EMERGENCY_RESERVE';
 const SUMMARY = 'INSTALLATION.CONFIGURATION_SUMMARY';
 
 /** The keys of the texts that name the facts of an input. */
@@ -34,9 +35,8 @@ const PROTOCOL_LABELS: InputLabels = {
 };
 
 export function branaTables(brana: Brana): SummaryTable[] {
-  const { answers, facts, translate } = brana;
   return [
-    { header: Category.BATTERY, rows: batteryRows(answers.emergencyReserve, facts.systemType, translate) },
+    { header: Category.BATTERY, rows: batteryRows(brana) },
     { header: Category.INVERTER, rows: inverterRows(brana) },
     { header: Category.PRODUCER, rows: inputRows(brana, SUMMARY_LABELS, mppt => ({ mppt, symbol: '' })) },
     { header: Category.GRID, rows: gridRows(brana) },
@@ -65,30 +65,35 @@ export function meterLabel({ facts, translate }: Brana, meter: GridMeterCategory
 }
 
 function inverterRows({ answers, translate }: Brana): SummaryRow[] {
-  const { feedInType, maximumFeedInPower, feedInSetting = FeedInSetting.Undefined, naProtection = false } = answers.feedInLimitation;
+  const { feedInType, maximumFeedInPower, feedInSetting, fixedPowerFactor, naProtection } = answers.feedInLimitation;
   const isShadeManagementOff = yesOrNo(answers.batteryInverter.shadowManagementDisabled, translate);
   const limitation: Line[] =
     feedInType === FeedInType.DYNAMIC_LIMITATION
       ? [
           [`${FEED_IN}.MAXIMUM_FEED_IN_VALUE`, maximumFeedInPower],
           [`${PV}.SHADE_MANAGEMENT_DEACTIVATE`, isShadeManagementOff],
-          ['Index.TYPE', feedInSetting],
+          ['Index.TYPE', labelOf(feedInSetting, feedInSettings(translate))],
         ]
       : [[`${FEED_IN}.SHADE_MANAGEMENT_DEACTIVATED`, isShadeManagementOff]];
-  const rows = toRows(translate, ...limitation, powerFactorLine(answers), [`${FEED_IN}.NA_PROTECTION`, naProtection]);
+  const powerFactor = labelOf(fixedPowerFactor, FEED_IN_POWER_FACTOR_OPTIONS());
+  const rows = toRows(translate, ...limitation, powerFactorLine(answers, powerFactor), [
+    `${FEED_IN}.NA_PROTECTION`,
+    yesOrNo(naProtection, translate),
+  ]);
   return [...rows, countryRow(answers, translate)];
 }
 
+/** The protocol names the settings as the inverter does. */
 function feedInRows({ answers, translate }: Brana): SummaryRow[] {
-  const { feedInSetting, naProtection } = answers.feedInLimitation;
-  return toRows(translate, [`${FEED_IN}.CHOOSE`, feedInSetting], powerFactorLine(answers), [
+  const { feedInSetting, fixedPowerFactor, naProtection } = answers.feedInLimitation;
+  return toRows(translate, [`${FEED_IN}.CHOOSE`, feedInSetting], powerFactorLine(answers, fixedPowerFactor), [
     `${FEED_IN}.NA_PROTECTION`,
     yesOrNo(naProtection, translate),
   ]);
 }
 
-function powerFactorLine({ feedInLimitation: { feedInSetting, fixedPowerFactor } }: BranaAnswers): Line {
-  return feedInSetting === FeedInSetting.FixedPowerFactor && [`${FEED_IN}.CONSTANT_VALUE`, fixedPowerFactor];
+function powerFactorLine({ feedInLimitation }: BranaAnswers, value: string | undefined): Line {
+  return feedInLimitation.feedInSetting === FeedInSetting.FixedPowerFactor && [`${FEED_IN}.CONSTANT_VALUE`, value];
 }
 
 /** An input without a string has no rows, and the others keep their numbers. */

@@ -133,9 +133,10 @@ test('protocol, summary and scheduler tell all that was switched on', async () =
     ...['CHOOSE: FIXED_POWER_FACTOR', 'CONSTANT_VALUE: LEADING_0_95', 'NA_PROTECTION: yes'],
     'SERIAL_NUMBER: KBA123456789',
   ]);
-  expect(site.summary().slice(3, 10)).toEqual([
-    ...['MAXIMUM_FEED_IN_VALUE: 8000', 'SHADE_MANAGEMENT_DEACTIVATE: yes', 'TYPE: FIXED_POWER_FACTOR', 'CONSTANT_VALUE: LEADING_0_95'],
-    ...['NA_PROTECTION: true', 'COUNTRY_SETTING: germany', 'ALIAS_WITH_LABEL_BRANA_DC 1: South'],
+  expect(site.summary().slice(0, 10)).toEqual([
+    ...['EMERGENCY_RESERVE_LABEL: yes', 'EMERGENCY_RESERVE: 30 %', 'TYPE: Tirvane Brana'],
+    ...['MAXIMUM_FEED_IN_VALUE: 8000', 'SHADE_MANAGEMENT_DEACTIVATE: yes', 'TYPE: FIXED_POWER_FACTOR', 'CONSTANT_VALUE: 0.95'],
+    ...['NA_PROTECTION: yes', 'COUNTRY_SETTING: germany', 'ALIAS_WITH_LABEL_BRANA_DC 1: South'],
   ]);
   expect(site.controllers().slice(0, 2)).toEqual(['ctrlEmergencyCapacityReserve0', 'ctrlEssLimiter14a0']);
 });
@@ -144,9 +145,14 @@ test('and nothing that was not', async () => {
   const site = commission(SystemId.TIRVANE_BRANA_10_GEN_2, { ...NOTHING, energyFlowMeter: { meter: INTEGRATED_METER } });
   expect(await site.ownItems()).toEqual(['LABEL: INTEGRATED STANDARD', 'TITLE: no', 'EMERGENCY_RESERVE_LABEL: no']);
   expect(site.summary()).toEqual([
-    ...['IS_ACTIVATED: no', 'TYPE: Tirvane Brana'],
-    ...['SHADE_MANAGEMENT_DEACTIVATED: no', 'NA_PROTECTION: false', 'COUNTRY_SETTING: netherlands'],
+    ...['EMERGENCY_RESERVE_LABEL: no', 'TYPE: Tirvane Brana'],
+    ...['SHADE_MANAGEMENT_DEACTIVATED: no', 'NA_PROTECTION: no', 'COUNTRY_SETTING: netherlands'],
     ...['LABEL: INTEGRATED STANDARD', 'TITLE: no'],
   ]);
   expect(site.controllers()).toEqual(['ctrlGridOptimizedCharge0', 'ctrlEssSurplusFeedToGrid0', 'ctrlBalancing0']);
+});
+
+test('emergency power without a reserve shows no value for one', () => {
+  const { summary } = commission(SystemId.TIRVANE_BRANA_6, { emergencyReserve: { isEnabled: true, value: 20, minValue: 5 } });
+  expect(summary().slice(0, 2)).toEqual(['EMERGENCY_RESERVE_LABEL: yes', 'EMERGENCY_RESERVE: no']);
 });

@@ -60,7 +60,7 @@ export abstract class AbstractMaxilIbn<Facts extends MaxilFacts = MaxilFacts> ex
 
   addSystemSpecificFields(tables: SummaryTable[]): void {
     tables.push(
-      { header: Category.BATTERY, rows: batteryRows(this.answers.emergencyReserve, this.facts.systemType, this.translate) },
+      { header: Category.BATTERY, rows: batteryRows(this) },
       { header: Category.INVERTER, rows: this.addCustombatteryInverterData() },
     );
   }

@@ -140,7 +140,7 @@ test('a Maxil 92 abroad has neither a grid setting nor a limiter; back in German
     HAS_ESS_LIMITER_14A: false,
   });
   expect(await site.ownItems()).toEqual(['TITLE: no']);
-  expect(site.summary().slice(3)).toEqual(['NO_LIMITATION: yes', 'COUNTRY_SETTING: austria', 'TITLE: no']);
+  expect(site.summary().slice(1)).toEqual(['NO_LIMITATION: yes', 'COUNTRY_SETTING: austria', 'TITLE: no']);
   expect(ibn.views).not.toContain(View.ConfigurationGridSetting);
 
   ibn.answers.location = { isEqualToCustomerData: true };
