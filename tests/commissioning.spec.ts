@@ -333,11 +333,13 @@ test('a logout ends a run for good, and so does a reload; the installer starts i
   await page.keyboard.press('Enter');
   await expect(page).toHaveURL(/overview$/);
   await page.clock.fastForward(15_000);
-  await installer.addSite();
+  await expect(page.locator('ax-add-edge')).toBeAttached();
+  expect(await created()).toEqual(before);
+  expect(await page.evaluate(() => Object.keys(sessionStorage))).toEqual([]);
+
+  await site.open('/overview/installation', 'installer@example.com');
   const trouble = installer.step.getByRole('alert');
   await expect(trouble).toHaveText(/Es gibt bereits eine Konfiguration/);
-  expect(await created()).toEqual(before);
-
   await installer.press('Konfiguration starten');
   await expect(async () => {
     await page.clock.fastForward(5000);

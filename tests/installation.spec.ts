@@ -12,7 +12,7 @@ const storedModel = (page: Page) => page.evaluate(() => JSON.parse(sessionStorag
 test('only installers get there, and its code loads only then', async ({ page, site }) => {
   const scripts: Promise<string>[] = [];
   page.on('response', response => response.url().endsWith('.js') && scripts.push(response.text().catch(() => '')));
-  const isLoaded = async () => (await Promise.all(scripts)).some(code => code.includes('viewIndex'));
+  const isLoaded = async () => (await Promise.all(scripts)).some(code => code.includes('configuration-energy-flow'));
   await site.open('/overview/installation', 'owner@example.com');
   await expect(page).toHaveURL(/\/live$/);
   await site.open('/overview', 'installer@example.com');
@@ -243,6 +243,21 @@ test('who leaves the assistant leaves its site, and finds the step again as it w
   await installer.type('Ort', 'Bergheim');
   await page.goBack();
   await expect(page.locator('ax-footer')).toBeEmpty();
+  await installer.addSite();
+  await expect(installer.field('Ort')).toHaveValue('Bergheim');
+
+  // Neither a refused site nor a refused token costs the answers.
+  const error = { code: 1003, message: 'Nein' };
+  await site.peer('fault', { id: 'site', on: { method: 'getEdge' }, times: 1, error });
+  await page.reload();
+  await expect(page.getByText('edge80 kann gerade nicht geöffnet werden')).toBeVisible();
+  await expect(installer.field('Ort')).toHaveValue('Bergheim');
+  await site.peer('fault', { id: 'token', on: { method: 'authenticateWithToken' }, times: 1, error });
+  await site.peer('connection', { drop: 'rst' });
+  await expect(page).toHaveURL(/\/login$/);
+  await page.getByLabel('E-Mail').fill('installer@example.com');
+  await page.getByLabel('Passwort', { exact: true }).fill('demo');
+  await page.keyboard.press('Enter');
   await installer.addSite();
   await expect(installer.field('Ort')).toHaveValue('Bergheim');
 });

@@ -28,7 +28,7 @@ test("a reconnect that finds another user's token leaves nothing of the former u
   await site.open('/user');
   await page.getByText('Bearbeiten').click();
   await page.getByLabel('Straße').fill('Olgas Weg 1');
-  await page.evaluate(() => Object.assign(sessionStorage, { LABEL_Netz: 'false', viewIndex: '3' }));
+  await page.evaluate(() => Object.assign(sessionStorage, { LABEL_Netz: 'false', user: 'owner', ibn: '{}' }));
   await site.peer('connection', { accept: false, drop: 'rst' });
   await chooseDark(page);
   await page.locator('ion-select', { hasText: 'German' }).last().click();
@@ -38,8 +38,7 @@ test("a reconnect that finds another user's token leaves nothing of the former u
   await site.peer('connection', { accept: true });
   await expect(page.getByRole('link', { name: /edge4/ })).toBeVisible();
   await expect(page.locator('ax-user, ion-popover')).toHaveCount(0);
-  // An unfinished installation goes on after the next login.
-  expect(await page.evaluate(() => Object.keys(sessionStorage))).toEqual(['viewIndex']);
+  expect(await page.evaluate(() => Object.keys(sessionStorage))).toEqual([]);
 
   await openUserPage(page, 'company@example.com');
   await expect(page.getByLabel('Straße')).toHaveValue('Hobelgasse 1');

@@ -1,5 +1,6 @@
 import { Component, computed, inject, inputBinding, outputBinding, signal, untracked, viewChild, ViewContainerRef } from '@angular/core';
 import { Router } from '@angular/router';
+import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -8,8 +9,10 @@ import { Logger } from '@shared/service/logger';
 import { pageEffect } from '@shared/open-site/own-edge';
 import { Pagination } from '@shared/open-site/pagination';
 import { Service } from '@shared/service/service';
+import { unfinishedInstallation } from '@shared/service/unfinished-installation';
 import { Websocket } from '@shared/connection/websocket';
 import type { AbstractIbn } from './abstract-ibn';
+import { pause } from './configuration/pause';
 import { View } from './enums';
 import { GeneralIbn } from './general-ibn';
 import { IbnUtils } from './ibn-utils';
@@ -18,10 +21,13 @@ import type { Draft } from './steps/step';
 import { STEPS } from './steps/steps';
 import { store } from './store';
 
+const FIRST_PAUSE_MS = 1000;
+const LONGEST_PAUSE_MS = 30_000;
+
 /** Walks the list of steps that the current model holds, one at a time, and goes on at the same place after any interruption. */
 @Component({
   selector: 'installation',
-  imports: [IonContent, IonProgressBar, TranslatePipe],
+  imports: [IonButton, IonContent, IonProgressBar, TranslatePipe],
   templateUrl: './installation.html',
   styleUrl: './installation.css',
   // A tablet may end a page that is out of sight without telling it again.
@@ -42,12 +48,16 @@ export class InstallationComponent {
   private draft: Draft = {};
   private readonly isShown = signal(false);
   private readonly isAtWork = computed(() => this.isShown() && this.websocket.status === 'online');
+  private readonly beginnings = signal(0);
 
   protected readonly displayedView = signal<View | null>(null);
+  /** The site that was begun is refused, and asked for again. */
+  protected readonly refusedEdgeId = signal<string | null>(null);
   protected readonly progress = signal<ReturnType<typeof progressOf> | null>(null);
 
   constructor() {
     pageEffect(onCleanup => {
+      this.beginnings();
       if (this.isAtWork()) {
         const visit = new AbortController();
         void untracked(() => this.start(visit.signal));
@@ -76,10 +86,18 @@ export class InstallationComponent {
     }
   }
 
+  /** The way out where the site never comes. */
+  protected beginAnew(): void {
+    unfinishedInstallation.forget();
+    this.beginnings.update(count => count + 1);
+  }
+
   /** A first visit, a return, a reload and a new connection all begin with what is stored. */
   private async start(visit: AbortSignal): Promise<void> {
     const { ibn, edgeId, index } = resume(this.translate);
-    const edge = edgeId ? await this.fetchEdge(edgeId) : null;
+    store.write('user', this.service.metadata.value!.user.id);
+    const edge = edgeId ? await this.fetchEdge(edgeId, visit) : null;
+    this.refusedEdgeId.set(null);
     if (visit.aborted) {
       return;
     }
@@ -94,13 +112,20 @@ export class InstallationComponent {
     this.displayViewAtIndex(edge ? index : 0);
   }
 
-  private async fetchEdge(edgeId: string): Promise<Edge | null> {
-    try {
-      return await this.service.getEdge(edgeId);
-    } catch (failure) {
-      this.service.handleError(failure);
-      return null;
+  /** Without its site no step could go on. The answers wait for it, until the visit ends. */
+  private async fetchEdge(edgeId: string, visit: AbortSignal): Promise<Edge | null> {
+    for (let pauseMs = FIRST_PAUSE_MS; !visit.aborted; pauseMs = Math.min(2 * pauseMs, LONGEST_PAUSE_MS)) {
+      try {
+        return await this.service.getEdge(edgeId);
+      } catch (failure) {
+        this.service.handleError(failure);
+      }
+      if (!visit.aborted) {
+        this.refusedEdgeId.set(edgeId);
+        await pause(pauseMs);
+      }
     }
+    return null;
   }
 
   /** Nothing that was answered for one site holds for another. */
@@ -109,6 +134,7 @@ export class InstallationComponent {
       this.ibn = new GeneralIbn(this.translate);
       store.remove('ibn');
       store.remove('draft');
+      store.remove('configured');
     }
     this.edge = edge;
     void this.pagination.getAndSubscribeEdge(edge);

@@ -1,5 +1,6 @@
-/** What an unfinished installation keeps for as long as its window is open, so that a reload goes on where it was. */
-type Key = 'viewIndex' | 'ibn' | 'draft' | 'edge' | 'emsBoxSerialNumber' | 'emsType';
+import type { INSTALLATION_KEYS } from '@shared/service/unfinished-installation';
+
+type Key = (typeof INSTALLATION_KEYS)[number];
 
 export const store = {
   read: (key: Key): string | null => sessionStorage.getItem(key),
@@ -7,7 +8,7 @@ export const store = {
   remove: (key: Key): void => sessionStorage.removeItem(key),
 
   /** What can't be read counts as not there. */
-  readRecord<T extends object>(key: 'ibn' | 'draft' | 'edge'): Partial<T> | null {
+  readRecord<T extends object>(key: 'ibn' | 'draft' | 'edge' | 'configured'): Partial<T> | null {
     try {
       const record: unknown = JSON.parse(store.read(key) ?? 'null');
       return typeof record === 'object' ? record : null;

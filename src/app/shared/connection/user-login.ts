@@ -9,6 +9,7 @@ import {
   LogoutRequest,
 } from '@shared/jsonrpc/login';
 import { Service } from '@shared/service/service';
+import { unfinishedInstallation } from '@shared/service/unfinished-installation';
 import { UserService } from '@shared/service/user.service';
 import { User } from '@shared/type/user';
 import { redact } from './redact';
@@ -79,6 +80,7 @@ export class UserLogin {
       }
       return;
     }
+    unfinishedInstallation.onLogout();
     this.onLoggedOut();
   }
 

@@ -21,6 +21,7 @@ import { States } from '@shared/connection/states';
 import type { Websocket } from '@shared/connection/websocket';
 import { closeAllOverlays } from './overlays';
 import { type ToastButton, type ToastLevel, Toasts } from './toasts';
+import { unfinishedInstallation } from './unfinished-installation';
 
 export interface PageTitleKey {
   readonly languageKey: string;
@@ -29,7 +30,7 @@ export interface PageTitleKey {
 
 export type { ToastLevel };
 
-// Which lines of the charts are hidden. What an unfinished installation has stored beside it stays: it goes on after the next login.
+// Which lines of the charts are hidden.
 const LEGEND_PREFIX = 'LABEL_';
 
 /** What the whole client knows: the user, the sites, the open site, the period; and the small things that every screen needs. */
@@ -108,6 +109,7 @@ export class Service {
   }
 
   onLogin(user: UserRecord): void {
+    unfinishedInstallation.onLogin(user.id);
     const language = Language.getByKey(localStorage.getItem('DEMO_LANGUAGE') ?? user.language.toLowerCase());
     language?.store();
     this.setLang(language);
@@ -134,6 +136,7 @@ export class Service {
     Object.keys(sessionStorage)
       .filter(key => key.startsWith(LEGEND_PREFIX))
       .forEach(key => sessionStorage.removeItem(key));
+    unfinishedInstallation.onLoginEnded();
   }
 
   /** The energy of a period. Calls made at nearly the same time travel together. */
