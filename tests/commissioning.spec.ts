@@ -53,7 +53,8 @@ test('a Brana 30 with five towers, from the add button to the PDF and the live v
   await installer.claim('TURM-TURM-TURM-TURM');
   await installer.chooseProduct('Tirvane Brana', 'Tirvane Brana 30');
   await installer.people();
-  await installer.next();
+  await installer.step.getByRole('button', { name: 'Weiter' }).dblclick();
+  await installer.at('configuration-emergency-reserve');
   await installer.tick('Notstromreserve aktivieren');
   await installer.next();
   await installer.select('Zähler', '.*ohne Stromwandler');

@@ -1,4 +1,15 @@
-import { afterNextRender, ApplicationRef, Component, computed, ElementRef, inject, input, output, ViewEncapsulation } from '@angular/core';
+import {
+  afterNextRender,
+  ApplicationRef,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  ViewEncapsulation,
+} from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { TranslatePipe } from '@ngx-translate/core';
 import arrowBackOutline from 'ionicons-svg/arrow-back-outline.svg' with { loader: 'text' };
@@ -8,6 +19,8 @@ import hourglassOutline from 'ionicons-svg/hourglass-outline.svg' with { loader:
 import settingsOutline from 'ionicons-svg/settings-outline.svg' with { loader: 'text' };
 import { addIcons, Icon } from '@shared/components/icon/icon';
 import { Panel } from '@shared/components/panel/panel';
+
+const DOUBLE_TAP_MS = 400;
 
 /** On these, Enter has a meaning of its own. */
 const PRESSABLE = 'a, button, summary, ion-button, ion-select';
@@ -21,12 +34,12 @@ const PRESSABLE = 'a, button, summary, ion-button, ion-select';
       <div class="step"><ng-content /></div>
       <div class="buttons ways">
         @if (!isFirstView() && !isWaiting()) {
-          <ion-button class="back" fill="outline" (click)="previousClicked.emit()">
+          <ion-button class="back" fill="outline" [class.new]="isNew()" [disabled]="isNew()" (click)="previousClicked.emit()">
             <ax-icon slot="start" name="arrow-back-outline" aria-hidden="true" />
             <span>{{ 'INSTALLATION.BACK' | translate }}</span>
           </ion-button>
         }
-        <ion-button class="next" [disabled]="isBlocked()" (click)="nextClicked.emit()">
+        <ion-button class="next" [class.new]="isNew() && !isBlocked()" [disabled]="isNew() || isBlocked()" (click)="nextClicked.emit()">
           <span>{{ nextLabel() | translate }}</span>
           <ax-icon slot="end" [name]="isWaiting() ? 'hourglass-outline' : 'arrow-forward-outline'" aria-hidden="true" />
         </ion-button>
@@ -51,6 +64,8 @@ export class InstallationViewComponent {
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
   private readonly application = inject(ApplicationRef);
 
+  /** The second tap of a double one was meant for the step before: nobody has seen this one yet. */
+  protected readonly isNew = linkedSignal(() => !this.isFirstView());
   protected readonly isBlocked = computed(() => this.isWaiting() || this.isNextDisabled());
   protected readonly nextLabel = computed(() => {
     if (this.isWaiting()) {
@@ -62,14 +77,17 @@ export class InstallationViewComponent {
   constructor() {
     addIcons({ arrowBackOutline, arrowForwardOutline, clipboardOutline, hourglassOutline, settingsOutline });
     // The button that had the focus has gone with its step. From here, Tab leads to the first field.
-    afterNextRender(() => this.element.focus({ preventScroll: true }));
+    afterNextRender(() => {
+      this.element.focus({ preventScroll: true });
+      setTimeout(() => this.isNew.set(false), DOUBLE_TAP_MS);
+    });
   }
 
   protected onEnter(event: KeyboardEvent): void {
     // On a slow device the key comes before the last entry is drawn, and so before the step has told whether it may be left.
     this.application.tick();
     // A key that is held down must not run through the steps.
-    if (!event.repeat && !this.isBlocked() && !(event.target as Element).closest(PRESSABLE)) {
+    if (!event.repeat && !this.isNew() && !this.isBlocked() && !(event.target as Element).closest(PRESSABLE)) {
       this.nextClicked.emit();
     }
   }
