@@ -392,8 +392,15 @@ test('serial numbers that never come are typed, survive a reload and must differ
   await installer.type('Batteriemodul 3', plate('3'));
   await installer.next();
   await expect(installer.step.locator('.badge.good')).toBeVisible();
-  const [{ lots }] = await protocolsOf(site);
-  expect(lots.map(({ serialNumber }) => serialNumber)).toEqual(['1234567890123456', 'KEF123456789', ...['B', '1', '2', '3'].map(plate)]);
+
+  await installer.back();
+  await installer.sitOut(3000);
+  await installer.type('Batteriemodul 3', plate('4'));
+  await installer.next();
+  await expect(installer.step.locator('.badge.good')).toBeVisible();
+  const submitted = (await protocolsOf(site)).map(({ lots }) => lots.map(({ serialNumber }) => serialNumber));
+  const expected = (last: string) => ['1234567890123456', 'KEF123456789', ...['B', '1', '2', last].map(plate)];
+  expect(submitted).toEqual([expected('3'), expected('4')]);
 });
 
 test('a refused protocol is told and sent again; its download is tried three times', async ({ page, site }) => {

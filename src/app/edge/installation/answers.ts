@@ -22,6 +22,7 @@ export interface Answers {
   /** Follows from the others. The configuration takes it from the store. */
   requiredControllerIds: RequiredController[];
   serialNumbers: { modules: SerialNumber[] };
+  typedSerialNumbers?: TypedSerialNumbers;
   numberOfModulesPerTower: number;
 }
 
@@ -145,6 +146,15 @@ export interface SerialNumber {
 export interface TowerCounts {
   numberOfTowers: number;
   numberOfModulesPerTower: number;
+}
+
+/** The forms of the serial numbers as they were left. */
+export interface TypedSerialNumbers {
+  /** What the site said of its battery. The installer may have corrected it: then `counts` differ. */
+  told: TowerCounts;
+  counts: TowerCounts;
+  /** For each tower, the texts by their fields. */
+  towers: Record<string, string>[];
 }
 
 export interface SummaryRow {

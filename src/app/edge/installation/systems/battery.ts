@@ -43,7 +43,8 @@ export interface Count {
   readonly description?: string;
   readonly min?: number;
   readonly max: number;
-  readonly validators?: string[];
+  /** There are at least as many as the site has found. */
+  readonly isFromSite?: boolean;
 }
 
 export const placeholder = (length: number): string => 'x'.repeat(length);
@@ -90,6 +91,7 @@ export function toSerialNumberField({ key, label, prefix, placeholder, descripti
   };
 }
 
-export function toCountField(key: string, { validators = [], ...props }: Count, count: number): FormlyFieldConfig {
-  return { ...numberField(key, { ...props, required: true }, 'onlyPositiveInteger', ...validators), defaultValue: count };
+export function toCountField(key: string, { isFromSite, ...props }: Count, count: number, found: number): FormlyFieldConfig {
+  const min = isFromSite ? Math.min(found, props.max) : props.min;
+  return { ...numberField(key, { ...props, min, required: true }, 'onlyPositiveInteger'), defaultValue: count };
 }

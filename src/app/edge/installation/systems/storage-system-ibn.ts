@@ -91,20 +91,27 @@ export abstract class StorageSystemIbn<Facts extends SystemFacts = SystemFacts> 
     Object.assign(this.answers.feedInLimitation, answers);
   }
 
-  /** Never fails: what the site doesn't tell in time has a default. */
-  async getPreSettingInformationFromEdge(edge: Edge, websocket: Websocket): Promise<TowerCounts> {
+  /** Never fails: what the site doesn't tell in time is as it was told before, or has a default. */
+  async getPreSettingInformationFromEdge(
+    edge: Edge,
+    websocket: Websocket,
+    before: TowerCounts = { numberOfTowers: this.battery.towers.min ?? 1, numberOfModulesPerTower: this.facts.defaultNumberOfModules },
+  ): Promise<TowerCounts> {
     const told = await readChannels(edge, websocket, COUNT_CHANNELS, COUNT_TIMEOUT_MS);
     const [towers, modules] = [told['towers'], told['modules']].map(count => Number.parseInt(count));
-    return towers > 0 && modules > 0
-      ? { numberOfTowers: towers, numberOfModulesPerTower: modules }
-      : { numberOfTowers: this.battery.towers.min ?? 1, numberOfModulesPerTower: this.facts.defaultNumberOfModules };
+    return towers > 0 && modules > 0 ? { numberOfTowers: towers, numberOfModulesPerTower: modules } : before;
   }
 
-  getPreSettingsFields(numberOfModulesPerTower: number, numberOfTowers: number): FormlyFieldConfig[] {
+  /** `told` is what the site says of itself. */
+  getPreSettingsFields(
+    numberOfModulesPerTower: number,
+    numberOfTowers: number,
+    told: TowerCounts = { numberOfTowers, numberOfModulesPerTower },
+  ): FormlyFieldConfig[] {
     const { towers, modules } = this.battery;
     return [
-      toCountField('numberOfTowers', towers, numberOfTowers),
-      toCountField('numberOfModulesPerTower', modules, numberOfModulesPerTower),
+      toCountField('numberOfTowers', towers, numberOfTowers, told.numberOfTowers),
+      toCountField('numberOfModulesPerTower', modules, numberOfModulesPerTower, told.numberOfModulesPerTower),
     ];
   }
 

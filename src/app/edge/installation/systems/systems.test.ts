@@ -58,7 +58,7 @@ test.each([
   { systemId: MAXIL_30_NETZTRENNSTELLE, limits: '1-2 9-17', lots: [20, 18], parts: MAXIL_30_PARTS },
   {
     systemId: MAXIL_50_BALANCING,
-    limits: '1-4 -20',
+    limits: '1-4 12-20',
     lots: [23, 21, 21, 21],
     parts: ['50.0TL01S:batteryInverter emsBox WSDEM3822:bmsBoxMaster', 'WSDESM3822:bmsBoxSubmaster1'],
   },
@@ -70,7 +70,8 @@ test.each([
   },
 ])('the largest battery of $systemId reaches the protocol tower by tower', async ({ systemId, limits, lots, parts }) => {
   const { ibn, protocol } = commission(systemId);
-  const counts = ibn.getPreSettingsFields(1, 1).map(({ props }) => props!);
+  // The installer has confirmed 18 modules, and the site has found 12.
+  const counts = ibn.getPreSettingsFields(18, 1, { numberOfTowers: 1, numberOfModulesPerTower: 12 }).map(({ props }) => props!);
   expect(counts.map(({ min = '', max }) => `${min}-${max}`).join(' ')).toBe(limits);
   const fixedParts = (tower: number) => ibn.getSerialNumberFields(tower, 0).map(({ key, props }) => [props!['prefix'], key]);
   expect(

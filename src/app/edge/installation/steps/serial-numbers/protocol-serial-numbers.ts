@@ -5,7 +5,7 @@ import type { FormlyFieldConfig } from '@ngx-formly/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { GeneratedForm } from '@shared/components/form/form';
 import { Service, type ToastLevel } from '@shared/service/service';
-import type { TowerCounts } from '../../answers';
+import type { TowerCounts, TypedSerialNumbers } from '../../answers';
 import { View } from '../../enums';
 import { SERIAL_NUMBERS } from '../../systems/battery';
 import type { SerialNumberForm } from '../../systems/storage-system-ibn';
@@ -14,12 +14,6 @@ import { showFirstInvalid } from '../form-step';
 import { InstallationViewComponent } from '../installation-view';
 import { Step } from '../step';
 import { duplicatesOf, extractSerialNumbers } from './serial-entries';
-
-/** The forms while they are being filled: for each tower, the texts by their fields. */
-interface Typed {
-  counts?: TowerCounts;
-  towers?: Record<string, string>[];
-}
 
 /** Reads the serial numbers that the site knows by now, and lets the installer complete them, tower by tower. */
 @Component({
@@ -41,10 +35,17 @@ export class ProtocolSerialNumbersComponent extends Step implements OnInit {
 
   async ngOnInit(): Promise<void> {
     const ibn = this.ibn();
-    const draft: Typed | undefined = this.draft().typed;
-    const counts = draft?.counts ?? (await ibn.getPreSettingInformationFromEdge(this.edge(), this.service.websocket));
-    await this.initializeAllFields(counts, draft?.towers);
-    if (!draft && !this.destroyRef.destroyed && counts.numberOfModulesPerTower < ibn.facts.defaultNumberOfModules) {
+    const draft = this.draft().typed as TypedSerialNumbers | undefined;
+    if (draft) {
+      // After an interruption all is as it was, also where the installer has corrected the site.
+      await this.initializeAllFields(draft, (read, typed) => ({ ...read, ...typed }));
+      return;
+    }
+    const before = ibn.answers.typedSerialNumbers;
+    const told = await ibn.getPreSettingInformationFromEdge(this.edge(), this.service.websocket, before?.told);
+    const counts = before && JSON.stringify(told) === JSON.stringify(before.told) ? before.counts : told;
+    await this.initializeAllFields({ told, counts, towers: before?.towers ?? [] });
+    if (!this.destroyRef.destroyed && counts.numberOfModulesPerTower < ibn.facts.defaultNumberOfModules) {
       this.toast('READ_DESCRIPTION', 'danger');
     }
   }
@@ -55,8 +56,13 @@ export class ProtocolSerialNumbersComponent extends Step implements OnInit {
       form.markAllAsTouched();
       this.toast('ENTER_VALID_ADDRESS', 'warning');
     } else {
-      void this.initializeAllFields({ ...counts });
+      void this.initializeAllFields({ ...this.typed(), counts: { ...counts } });
     }
+  }
+
+  override onPreviousClicked(): void {
+    this.ibn().answers.typedSerialNumbers = this.typed();
+    super.onPreviousClicked();
   }
 
   protected onNextClicked(): void {
@@ -77,11 +83,19 @@ export class ProtocolSerialNumbersComponent extends Step implements OnInit {
       this.toast('SAME_SERIAL_NUMBERS', 'warning', { serialNumbers: duplicates.join(', ') });
       return;
     }
+    ibn.answers.typedSerialNumbers = this.typed();
     this.nextViewEvent.emit(ibn);
   }
 
-  /** What was typed before an interruption goes before what the site tells. */
-  private async initializeAllFields(counts: TowerCounts, typed: Record<string, string>[] = []): Promise<void> {
+  private typed(): TypedSerialNumbers {
+    return this.draft().typed as TypedSerialNumbers;
+  }
+
+  /** What the site tells by now goes before what was typed. */
+  private async initializeAllFields(
+    { told, counts, towers: typed }: TypedSerialNumbers,
+    merge = (read: Record<string, string>, typed?: Record<string, string>) => ({ ...typed, ...read }),
+  ): Promise<void> {
     const ibn = this.ibn();
     const { numberOfTowers, numberOfModulesPerTower: modules } = counts;
     this.isWaiting.set(true);
@@ -90,12 +104,12 @@ export class ProtocolSerialNumbersComponent extends Step implements OnInit {
         ibn.getSerialNumbersFromEdge(tower, this.edge(), this.service.websocket, modules),
       ),
     );
-    const towers = read.map((numbers, tower) => ({ ...numbers, ...typed[tower] }));
-    this.setup.set({ form: new FormGroup({}), fields: ibn.getPreSettingsFields(modules, numberOfTowers), counts: { ...counts } });
+    const towers = read.map((numbers, tower) => merge(numbers, typed[tower]));
+    this.setup.set({ form: new FormGroup({}), fields: ibn.getPreSettingsFields(modules, numberOfTowers, told), counts: { ...counts } });
     this.forms.set(ibn.fillSerialNumberForms(numberOfTowers, modules, towers));
     this.isReadIncomplete.set(read.some(numbers => Object.keys(numbers).filter(key => key.startsWith('module')).length < modules));
     // The forms write into these records.
-    this.draft().typed = { counts, towers } satisfies Typed;
+    this.draft().typed = { told, counts, towers } satisfies TypedSerialNumbers;
     this.isWaiting.set(false);
   }
 

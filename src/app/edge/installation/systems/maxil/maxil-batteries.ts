@@ -85,8 +85,7 @@ export function maxil50Battery(translate: Translate): Battery {
       label: text('NUMBER_OF_MODULES_PER_STRINGS'),
       description: text('MODULES_PER_STRINGS_DESCRIPTION', { number: max }),
       max,
-      // There are at least as many modules as the site has found.
-      validators: ['defaultAsMinimumValue'],
+      isFromSite: true,
     },
   };
 }
