@@ -286,6 +286,58 @@ test('a refused estimate and a refused app are told, and the next try mends each
   await expect(trouble).toHaveText(/Funktionstest mit Fehlern/);
 });
 
+test('what is answered differently afterwards is written onto the site before the protocol can tell of it', async ({ page, site }) => {
+  const pv = { dc: [{ isSelected: true, alias: 'Dach', value: 8000 }, { isSelected: false }] };
+  const feedInLimitation = { feedInType: 'DYNAMIC_LIMITATION', maximumFeedInPower: 5000, feedInSetting: 'QU_ENABLE_CURVE' };
+  const ibn = { systemId: 'Tirvane Brana 20', mppt: { mppt1: true, mppt2: true, connectionCheck: true }, pv, feedInLimitation };
+  const installer = await resume(page, site, 'edge80', ibn, EXECUTE);
+  const next = installer.step.getByRole('button', { name: 'Weiter' });
+  await installer.sitOut();
+
+  // Looking back demands nothing.
+  await installer.back();
+  await installer.back();
+  await expect(installer.field('Maximale Einspeiseleistung')).toHaveValue('5000');
+  await installer.next();
+  await installer.confirmSummary();
+  await expect(next).toBeEnabled();
+
+  for (const tag of ['configuration-summary', 'protocol-feed-in-limitation', 'protocol-pv']) {
+    await installer.back();
+    await installer.at(tag);
+  }
+  await installer.tick('MPPT 2');
+  await installer.type('Bezeichnung', 'Garage', 1);
+  await installer.next();
+  await installer.type('Maximale Einspeiseleistung', '1234');
+  await installer.next();
+  await installer.confirmSummary();
+  await expect(installer.step).toContainText('noch nicht mit Ihren Angaben konfiguriert');
+  await expect(next).toBeDisabled();
+  await page.reload();
+  await expect(page.locator('.components')).toContainText('Garage');
+  await expect(next).toBeDisabled();
+
+  await site.peer('fault', { id: 'app', on: { method: 'updateAppInstance' }, times: 1, error: REFUSAL });
+  await installer.press('Konfiguration starten');
+  await installer.sitOut();
+  await expect(next).toBeDisabled();
+  await installer.press('Konfiguration starten');
+  await installer.sitOut();
+  await expect(page.locator('.components > li:not(.done)')).toHaveCount(0);
+  await expect(next).toBeEnabled();
+  const [{ properties }] = (await siteHolds(site, 'edge80')).apps;
+  expect(properties).toMatchObject({ MAX_FEED_IN_POWER: 1234, ALIAS_MPPT_2: 'Garage' });
+
+  // It turns out to be another model.
+  await page.addInitScript(() => sessionStorage.setItem('ibn', sessionStorage.getItem('ibn')!.replace('Brana 20', 'Brana 30')));
+  await page.reload();
+  await installer.press('Konfiguration starten');
+  await installer.sitOut();
+  await expect(next).toBeEnabled();
+  expect((await siteHolds(site, 'edge80')).apps).toMatchObject([{ appId: 'App.TIRVANE.Brana.30' }]);
+});
+
 test('the fourth component is refused; the second try removes what the first has left and succeeds', async ({ page, site }) => {
   const installer = await resume(page, site, 'edge84', { systemId: 'Tirvane Maxil 50 Balancing', modbusBridgeType: 1 }, 11);
   for (const done of [1, 2, 3]) {

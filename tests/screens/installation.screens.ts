@@ -139,6 +139,7 @@ export default [
   step(MAXIL_92, 'configuration-grid-setting'),
   step(BRANA_20, 'configuration-summary'),
   step(BRANA_20, 'configuration-execute', { shows: '.components' }),
+  withBattery(step(BRANA_20, 'configuration-execute', { name: 'configuration that is due', shows: 'p.care:not([role])' })),
   withBattery(step(BRANA_20, 'protocol-serial-numbers', { shows: 'ax-serial-number-wrapper' })),
   step(BRANA_20, 'completion', { shows: '.back' }),
   step(MAXIL_30, 'configuration-execute', { name: 'components one by one', shows: '.components' }),
@@ -150,6 +151,7 @@ export default [
     shows: '.fault',
   }),
   refusing('submitSetupProtocol', step(MAXIL_30, 'completion', { name: 'refused protocol', shows: '.hint.stop' })),
+  { ...refusing('getEdge', step(BRANA_20, 'protocol-pv', { name: 'refused site' })), shows: 'installation .banner' },
   step(MAXIL_92, 'protocol-checklist'),
   step(MAXIL_92, 'protocol-checklist', {
     name: 'checklist at the wizard',

@@ -1,4 +1,3 @@
-import type { EstimatedConfig } from '@shared/jsonrpc/app-manager';
 import type { Category } from '@shared/jsonrpc/commissioning';
 import { Country } from '@shared/type/country';
 import type { GridMeterCategory } from '@shared/type/meter';
@@ -32,8 +31,6 @@ export interface BranaAnswers extends Answers {
   mppt: Mppt;
   pv: { dc: DcPv[] };
   batteryInverter: { shadowManagementDisabled: boolean };
-  /** The site's own answer: what its app will create. Asked for once in a commissioning. */
-  estimatedConfig?: EstimatedConfig;
 }
 
 /** Of a Maxil whose components the client creates. */

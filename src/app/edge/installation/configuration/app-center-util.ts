@@ -4,6 +4,7 @@ import {
   APP_MANAGER,
   type AppInstance,
   type AppSettings,
+  DeleteAppInstanceRequest,
   type EstimatedConfig,
   GetAppInstancesRequest,
   GetEstimatedConfigRequest,
@@ -30,6 +31,13 @@ export class AppCenterUtil {
       ? new UpdateAppInstanceRequest({ instanceId: instances[0].instanceId, alias, properties })
       : new AddAppInstanceRequest({ appId, alias, properties });
     return (await edge.askComponent(websocket, APP_MANAGER, request)).instance;
+  }
+
+  static async removeInstancesOfApp(edge: Edge, websocket: Websocket, appId: string): Promise<void> {
+    const { instances } = await edge.askComponent(websocket, APP_MANAGER, new GetAppInstancesRequest({ appId }));
+    for (const { instanceId } of instances ?? []) {
+      await edge.askComponent(websocket, APP_MANAGER, new DeleteAppInstanceRequest({ instanceId }));
+    }
   }
 
   static getEstimatedConfig(edge: Edge, websocket: Websocket, app: SystemApp): Promise<EstimatedConfig> {

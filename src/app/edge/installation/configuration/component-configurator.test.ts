@@ -65,9 +65,16 @@ test.each([
   { objects: [object('a', { mode: RemoveOnly }), object('b')], existing: ['a'], sent: ['0 delete a', '5 create b', '20 done'] },
   { objects: [object('a', { mode: UpdateOnly }), object('b')], existing: ['a'], sent: ['5 update a', '5 create b', '20 done'] },
   { objects: [object('a', BY_APP), object('b', BY_APP)], existing: ['a'], sent: ['0 done'] },
-])('deletes backwards and creates forwards, with its pauses: $sent', async ({ objects, existing, sent }) => {
+  {
+    objects: [object('a'), object('c')],
+    former: [object('a'), object('b'), object('c')],
+    existing: ['a', 'b', 'c'],
+    sent: ['0 delete c', '5 delete b', '10 delete a', '15 create a', '30 create c', '45 done'],
+  },
+])('deletes backwards and creates forwards, with its pauses: $sent', async ({ objects, former = [], existing, sent }) => {
   const site = setUp({ existing });
   site.configurator.add(...objects);
+  site.configurator.removeLeftovers(former);
   await site.run();
   expect(site.sent).toEqual(sent);
   expect(new Set(site.states())).toEqual(new Set(['configured']));

@@ -62,8 +62,19 @@ export class ComponentConfigurator {
 
   /** Components are created in the order in which they are added. */
   add(...objects: ConfigurationObject[]): void {
-    const added = objects.map(object => ({ ...object, configState: this.foundState(object), functionState: FunctionState.Undefined }));
-    this.tracked.update(tracked => [...tracked, ...added]);
+    this.tracked.update(tracked => [...tracked, ...objects.map(object => this.track(object))]);
+  }
+
+  /** Takes those of an earlier configuration off the site that this one doesn't have, each in its turn between the others. */
+  removeLeftovers(former: readonly ConfigurationObject[]): void {
+    former.forEach((object, index) => {
+      const tracked = [...this.tracked()];
+      const placeOf = (componentId: string | undefined) => tracked.findIndex(other => other.componentId === componentId);
+      if (placeOf(object.componentId) < 0) {
+        tracked.splice(placeOf(former[index - 1]?.componentId) + 1, 0, this.track({ ...object, mode: ConfigurationMode.RemoveOnly }));
+        this.tracked.set(tracked);
+      }
+    });
   }
 
   addInstallAppCallback(callback: () => Promise<unknown>): void {
@@ -120,6 +131,10 @@ export class ComponentConfigurator {
       this.functionTest = null;
       this.edge.unsubscribeChannels(this.websocket, SUBSCRIPTION_ID);
     }
+  }
+
+  private track(object: ConfigurationObject): TrackedObject {
+    return { ...object, configState: this.foundState(object), functionState: FunctionState.Undefined };
   }
 
   private async updateScheduler(): Promise<void> {

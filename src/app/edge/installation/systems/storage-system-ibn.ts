@@ -11,7 +11,7 @@ import { type Answers, type FeedInLimitation, isAbroad, type SummaryTable, type 
 import type { SystemApp } from '../configuration/app-center-util';
 import type { ComponentConfigurator } from '../configuration/component-configurator';
 import type { ConfigurationObject } from '../configuration/configuration-object';
-import { type SystemId, View } from '../enums';
+import { FeedInType, type SystemId, View } from '../enums';
 import { getCommonProtocolItems, toLots } from '../protocol';
 import { type Battery, partsOf, toCountField, toSerialNumberField } from './battery';
 import { ratingFields } from './common-fields';
@@ -49,7 +49,7 @@ export abstract class StorageSystemIbn<Facts extends SystemFacts = SystemFacts> 
   protected abstract get battery(): Battery;
 
   abstract getSystemVariantFields(): FormlyFieldConfig[];
-  /** Also leaves the maximum that it proposes in `feedInLimitation`. */
+  /** Also leaves a maximum in `feedInLimitation`: the answered one, else a proposal. */
   abstract getFeedInLimitFields(): FormlyFieldConfig[];
   abstract addSystemSpecificFields(tables: SummaryTable[]): void;
   abstract setRequiredControllers(): void;
@@ -84,6 +84,12 @@ export abstract class StorageSystemIbn<Facts extends SystemFacts = SystemFacts> 
 
   getAdditionalEmergencyReserveFields(fields: FormlyFieldConfig[]): FormlyFieldConfig[] {
     return fields;
+  }
+
+  protected proposeMaximumFeedIn(proposal: number): void {
+    const { feedInLimitation } = this.answers;
+    const answered = feedInLimitation.feedInType === FeedInType.DYNAMIC_LIMITATION ? feedInLimitation.maximumFeedInPower : null;
+    feedInLimitation.maximumFeedInPower = answered ?? proposal;
   }
 
   /** Takes the answers of the feed-in step over. */

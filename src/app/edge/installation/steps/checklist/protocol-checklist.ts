@@ -11,6 +11,7 @@ import type { Maxil92Ibn } from '../../systems/maxil/maxil-92';
 import { FormStep, FormStepView, type Question } from '../form-step';
 import { ConfigurationProgress } from '../run/configuration-progress';
 import { type ConfigurationRun, ConfigurationRuns } from '../run/configuration-run';
+import { isConfigurationDue } from '../run/site-answers';
 import { checklistFields } from './checklist-fields';
 import { areAllFieldsChecked, untickedBelowOpenItem } from './order';
 
@@ -24,7 +25,7 @@ import { areAllFieldsChecked, untickedBelowOpenItem } from './order';
       [step]="this"
       [header]="'INSTALLATION.PROTOCOL_CHECKLIST_PAGE_TITLE' | translate"
       [isWaiting]="run.isWaiting()"
-      [isNextDisabled]="!run.isTested()"
+      [isNextDisabled]="!run.isTested() && !isDone()"
     >
       <p>{{ 'INSTALLATION.PROTOCOL_CHECKLIST.TIMEOUT_NOTE' | translate: { timeoutInMinutes } }}</p>
       <ion-button fill="outline" expand="block" [disabled]="!canStart()" (click)="startConfiguration()">
@@ -43,6 +44,14 @@ export class ProtocolChecklistComponent extends FormStep<Checklist, Maxil92Ibn> 
   protected readonly timeoutInMinutes = ComponentConfigurator.DELAY_FUNCTION_TEST / 60_000;
   /** Once for each visit, unless the run couldn't even begin. */
   protected readonly canStart = computed(() => areAllFieldsChecked(this.answers()) && !this.run.isWaiting() && !this.run.isTested());
+
+  /** On a later visit. */
+  protected readonly isDone = computed(
+    () =>
+      areAllFieldsChecked(this.answers()) &&
+      this.ibn().answers.batteryStartStopTarget === BatteryTarget.AUTO &&
+      !isConfigurationDue(this.ibn()),
+  );
 
   constructor() {
     super();

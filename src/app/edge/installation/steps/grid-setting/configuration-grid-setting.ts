@@ -6,6 +6,7 @@ import type { Maxil92Answers } from '../../answers';
 import { GridSetting } from '../../enums';
 import type { Maxil92Ibn } from '../../systems/maxil/maxil-92';
 import { optionsOf } from '../../tables';
+import { untickedBelowOpenItem } from '../checklist/order';
 import { FormStep, FormStepView, type Question } from '../form-step';
 
 type Choice = Pick<Maxil92Answers, 'gridSetting'>;
@@ -31,6 +32,12 @@ export class ConfigurationGridSettingComponent extends FormStep<Choice, Maxil92I
   }
 
   protected override accept({ gridSetting }: Choice, { answers }: Maxil92Ibn): void {
+    if (gridSetting !== answers.gridSetting) {
+      // The inverter has been set up by hand for the other one.
+      const { checklist } = answers;
+      checklist['multiStepField'] = [checklist['multiStepField']].flat().map(() => false);
+      Object.assign(checklist, untickedBelowOpenItem(checklist));
+    }
     answers.gridSetting = gridSetting;
   }
 }

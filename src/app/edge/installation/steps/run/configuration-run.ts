@@ -4,10 +4,12 @@ import type { Edge } from '@shared/edge/edge';
 import { GetEdgeConfigRequest } from '@shared/jsonrpc/edge';
 import { redact } from '@shared/connection/redact';
 import { Service, type ToastLevel } from '@shared/service/service';
+import { AppCenterUtil } from '../../configuration/app-center-util';
 import { ComponentConfigurator } from '../../configuration/component-configurator';
 import { ConfigurationState, FunctionState } from '../../configuration/configuration-object';
 import { IbnUtils } from '../../ibn-utils';
 import type { StorageSystemIbn } from '../../systems/storage-system-ibn';
+import { getFormerSettings, noteRunBegun, noteRunEnded } from './site-answers';
 
 export const EXECUTE = 'INSTALLATION.CONFIGURATION_EXECUTE';
 
@@ -81,26 +83,38 @@ export class ConfigurationRun {
     if (this.isWaiting()) {
       return;
     }
-    const configurator = this.isConfiguratorUnused ? this.configurator() : await this.build(ibn);
+    // A site has one storage system. It refuses another one beside it.
+    const formerApps = getFormerSettings(ibn).appIds;
+    const canUse = this.isConfiguratorUnused && formerApps.length === 0;
+    const configurator = canUse ? this.configurator() : await this.build(ibn, formerApps);
     if (!configurator) {
       return;
     }
     this.isConfiguratorUnused = false;
-    await this.configure(configurator);
+    noteRunBegun(ibn);
+    const isComplete = await this.configure(configurator);
+    if (!this.hasLoginEnded) {
+      noteRunEnded(isComplete);
+    }
     await this.test(configurator, testWait);
   }
 
-  private async build(ibn: StorageSystemIbn): Promise<ComponentConfigurator | null> {
+  private async build(ibn: StorageSystemIbn, formerApps: readonly string[] = []): Promise<ComponentConfigurator | null> {
     const { edge, service } = this;
     this.phase.set('building');
     this.toldTrouble.set(null);
     this.configurator()?.stopFunctionTests();
     this.configurator.set(null);
     try {
+      for (const appId of formerApps) {
+        await AppCenterUtil.removeInstancesOfApp(edge, service.websocket, appId);
+      }
       // What the client knows may be from before a lost connection.
       const { result } = await edge.sendRequest(service.websocket, new GetEdgeConfigRequest());
       edge.handleEdgeConfigNotification({ params: result });
-      this.configurator.set(await ibn.getComponentConfigurator(edge, edge.config.value!, service.websocket, service));
+      const configurator = await ibn.getComponentConfigurator(edge, edge.config.value!, service.websocket, service);
+      getFormerSettings(ibn).components.forEach(former => configurator.removeLeftovers(former));
+      this.configurator.set(configurator);
     } catch (failure) {
       console.warn('Unable to list the components', redact(failure));
       this.phase.set(null);
@@ -116,15 +130,17 @@ export class ConfigurationRun {
     return this.configurator();
   }
 
-  private async configure(configurator: ComponentConfigurator): Promise<void> {
+  private async configure(configurator: ComponentConfigurator): Promise<boolean> {
     this.phase.set('configuring');
     this.toldTrouble.set(null);
     try {
       await configurator.start();
       this.tell('SUCCESSFULLY_CONFIGURED', 'success');
+      return true;
     } catch (failure) {
       console.warn('The configuration failed', redact(failure));
       this.tellTrouble('PARTIAL_CONFIGURATION', 'danger');
+      return false;
     }
   }
 

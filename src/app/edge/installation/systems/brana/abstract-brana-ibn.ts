@@ -76,11 +76,10 @@ export abstract class AbstractBranaIbn extends StorageSystemIbn<BranaFacts> {
 
   getFeedInLimitFields(): FormlyFieldConfig[] {
     const { answers, facts, translate } = this;
-    const { feedInLimitation } = answers;
     const installed = answers.pv.dc.reduce((sum, { isSelected, value }) => sum + (isSelected ? Number(value ?? 0) : 0), 0);
     const proposal = Math.min(installed, facts.maxFeedInLimit);
-    feedInLimitation.maximumFeedInPower = proposal;
-    feedInLimitation.isManualProperlyFollowedAndRead ||= undefined;
+    this.proposeMaximumFeedIn(proposal);
+    answers.feedInLimitation.isManualProperlyFollowedAndRead ||= undefined;
     return [...getCommonFeedInLimitsFields(proposal, facts.maxFeedInLimit, FEED_IN_TYPES, translate), ...inverterFields(translate)];
   }
 
@@ -112,10 +111,10 @@ export abstract class AbstractBranaIbn extends StorageSystemIbn<BranaFacts> {
 
   async getComponentConfigurator(edge: Edge, config: EdgeConfig, websocket: Websocket): Promise<ComponentConfigurator> {
     const app = this.getSiteSettings(this.answers);
-    this.answers.estimatedConfig ??= await AppCenterUtil.getEstimatedConfig(edge, websocket, app);
+    const estimate = await AppCenterUtil.getEstimatedConfig(edge, websocket, app);
     const configurator = new ComponentConfigurator(edge, config, websocket);
     configurator.addInstallAppCallback(() => AppCenterUtil.createOrUpdateApp(edge, websocket, app));
-    for (const object of AppCenterUtil.toConfigurationObjects(edge, this.answers.estimatedConfig)) {
+    for (const object of AppCenterUtil.toConfigurationObjects(edge, estimate)) {
       configurator.add(isCoreComponent(object.componentId) ? { ...object, alias: object.componentId } : object);
     }
     return configurator;

@@ -72,7 +72,7 @@ function inverterRows({ answers, translate }: Brana): SummaryRow[] {
       ? [
           [`${FEED_IN}.MAXIMUM_FEED_IN_VALUE`, maximumFeedInPower],
           [`${PV}.SHADE_MANAGEMENT_DEACTIVATE`, isShadeManagementOff],
-          ['Index.TYPE', labelOf(feedInSetting, feedInSettings(translate))],
+          [`${FEED_IN}.FEED_IN_SETTING_DESCRIPTION`, labelOf(feedInSetting, feedInSettings(translate))],
         ]
       : [[`${FEED_IN}.SHADE_MANAGEMENT_DEACTIVATED`, isShadeManagementOff]];
   const powerFactor = labelOf(fixedPowerFactor, FEED_IN_POWER_FACTOR_OPTIONS());

@@ -74,7 +74,7 @@ test.each([
   expect((await installedApp(systemId, NOTHING)).properties).toEqual(expected.split(/\s+/));
 });
 
-test('the estimate is asked for once, also over a reload; an app that is there gets the present answers', async () => {
+test('what is listed and written follows from the present answers, also where the app is there already', async () => {
   const components = [
     { id: 'ess0', alias: 'Storage', factoryId: 'Ess', properties: { enabled: true } },
     { id: '_meta', alias: 'Settings', factoryId: '' },
@@ -84,28 +84,32 @@ test('the estimate is asked for once, also over a reload; an app that is there g
     { type: 'Component', configuration: {} },
     { type: 'Other', configuration: { components } },
   ];
-  const first = commission(SystemId.TIRVANE_BRANA_6, EVERYTHING, { getEstimatedConfiguration: { configurations } });
-  await first.configurator();
-
-  const stored = { ...JSON.parse(JSON.stringify(first.ibn.answers)), isController14aActivated: false };
-  const second = commission(SystemId.TIRVANE_BRANA_6, stored, {
+  const { ibn, configurator, sent } = commission(SystemId.TIRVANE_BRANA_6, EVERYTHING, {
+    getEstimatedConfiguration: { configurations },
     getAppInstances: { instances: [{ instanceId: 'a' }, { instanceId: 'b' }] },
   });
-  const configurator = await second.configurator();
-  await configurator.start();
-  expect(configurator.getConfigurationObjectsToBeConfigured().map(({ alias }) => alias)).toEqual(['Storage', '_meta']);
-  expect([...second.sent('getEstimatedConfiguration'), ...second.sent('addAppInstance')]).toEqual([]);
-  expect(second.sent('updateAppInstance')).toMatchObject([{ instanceId: 'a', properties: { HAS_ESS_LIMITER_14A: false } }]);
+  await configurator();
+  ibn.answers.isController14aActivated = false;
+  const second = await configurator();
+  await second.start();
+  expect(second.getConfigurationObjectsToBeConfigured().map(({ alias }) => alias)).toEqual(['Storage', '_meta']);
+  expect(sent('getEstimatedConfiguration').at(-1)).toMatchObject({ properties: { HAS_ESS_LIMITER_14A: false } });
+  expect(sent('updateAppInstance')).toMatchObject([{ instanceId: 'a', properties: { HAS_ESS_LIMITER_14A: false } }]);
+  expect(sent('addAppInstance')).toEqual([]);
 });
 
 test.each([
   { dc: [SOUTH, UNUSED], maximum: 12000 },
   { dc: [SOUTH, WEST], maximum: 29999 },
   { dc: [{ ...WEST, isSelected: false }], maximum: 0 },
-])('the installed power proposes a feed-in of $maximum W', ({ dc, maximum }) => {
+])('the installed power proposes a feed-in of $maximum W, until there is an answer', ({ dc, maximum }) => {
   const { ibn } = commission(SystemId.TIRVANE_BRANA_20, { pv: { dc } });
   ibn.getFeedInLimitFields();
-  expect(ibn.answers.feedInLimitation.maximumFeedInPower).toBe(maximum);
+  const { feedInLimitation } = ibn.answers;
+  expect(feedInLimitation.maximumFeedInPower).toBe(maximum);
+  Object.assign(feedInLimitation, { feedInType: FeedInType.DYNAMIC_LIMITATION, maximumFeedInPower: 700 });
+  ibn.getFeedInLimitFields();
+  expect(feedInLimitation.maximumFeedInPower).toBe(700);
 });
 
 test.each([
@@ -135,7 +139,12 @@ test('protocol, summary and scheduler tell all that was switched on', async () =
   ]);
   expect(site.summary().slice(0, 10)).toEqual([
     ...['EMERGENCY_RESERVE_LABEL: yes', 'EMERGENCY_RESERVE: 30 %', 'TYPE: Tirvane Brana'],
-    ...['MAXIMUM_FEED_IN_VALUE: 8000', 'SHADE_MANAGEMENT_DEACTIVATE: yes', 'TYPE: FIXED_POWER_FACTOR', 'CONSTANT_VALUE: 0.95'],
+    ...[
+      'MAXIMUM_FEED_IN_VALUE: 8000',
+      'SHADE_MANAGEMENT_DEACTIVATE: yes',
+      'FEED_IN_SETTING_DESCRIPTION: FIXED_POWER_FACTOR',
+      'CONSTANT_VALUE: 0.95',
+    ],
     ...['NA_PROTECTION: yes', 'COUNTRY_SETTING: germany', 'ALIAS_WITH_LABEL_BRANA_DC 1: South'],
   ]);
   expect(site.controllers().slice(0, 2)).toEqual(['ctrlEmergencyCapacityReserve0', 'ctrlEssLimiter14a0']);

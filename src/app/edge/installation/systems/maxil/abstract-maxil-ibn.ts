@@ -54,7 +54,7 @@ export abstract class AbstractMaxilIbn<Facts extends MaxilFacts = MaxilFacts> ex
 
   /** A Maxil has no strings of its own from which a maximum would follow. */
   getFeedInLimitFields(): FormlyFieldConfig[] {
-    this.answers.feedInLimitation.maximumFeedInPower = 0;
+    this.proposeMaximumFeedIn(0);
     return getCommonFeedInLimitsFields(0, this.facts.maxFeedInLimit, this.facts.feedInTypes, this.translate);
   }
 
