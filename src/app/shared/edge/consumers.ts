@@ -7,11 +7,11 @@ export const TOTAL_POWER = '_sum/ConsumptionActivePower';
 
 export interface Consumers {
   readonly stations: readonly EdgeComponent[];
-  /** Charging stations that are meters as well stand here alone. */
   readonly meters: readonly EdgeComponent[];
 }
 
-export function getConsumers(config: EdgeConfig): Consumers {
+/** Those whose power is shown now. A charging station that is a meter as well is a meter here, with its phases; the history has rules of its own. */
+export function getLiveConsumers(config: EdgeConfig): Consumers {
   const meters = getEnabledMeters(config).filter(meter => config.isTypeConsumptionMetered(meter));
   const stations = config
     .getComponentsImplementingNature(NATURES.Evcs)

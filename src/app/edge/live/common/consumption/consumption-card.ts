@@ -5,7 +5,7 @@ import { METER_ALIAS_OR_ID } from '@shared/format/name';
 import { THREE_PHASE } from '@shared/edge/phase';
 import { ChannelAddress } from '@shared/type/channel-address';
 import { CONVERT_WATT_TO_KILOWATT } from '@shared/format/value-texts';
-import { type Consumers, getConsumers, meterPower, stationPower, TOTAL_POWER } from '@shared/edge/consumers';
+import { type Consumers, getLiveConsumers, meterPower, stationPower, TOTAL_POWER } from '@shared/edge/consumers';
 
 /** What the site consumes, and how it divides into charging stations, metered consumers and the rest. */
 @Component({
@@ -38,7 +38,7 @@ export class ConsumptionCard extends AbstractFlatWidget {
   });
 
   protected override afterIsInitialized(): void {
-    this.consumers.set(getConsumers(this.config));
+    this.consumers.set(getLiveConsumers(this.config));
   }
 
   protected override getChannelAddresses(): ChannelAddress[] {

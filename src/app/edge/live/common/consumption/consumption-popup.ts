@@ -7,12 +7,12 @@ import { METER_ALIAS_OR_ID } from '@shared/format/name';
 import { THREE_PHASE } from '@shared/edge/phase';
 import { ChannelAddress } from '@shared/type/channel-address';
 import type { Translate } from '@shared/type/translate';
-import { getConsumers, meterPower, stationPower, TOTAL_POWER } from '@shared/edge/consumers';
+import { getLiveConsumers, meterPower, stationPower, TOTAL_POWER } from '@shared/edge/consumers';
 
 const toWatt = Converter.ONLY_POSITIVE_POWER_AND_NEGATIVE_AS_ZERO;
 
 export function generateView(config: EdgeConfig, translate: Translate): ModalView {
-  const { stations, meters } = getConsumers(config);
+  const { stations, meters } = getLiveConsumers(config);
   return {
     title: translate.instant('General.consumption'),
     color: 'warning',
