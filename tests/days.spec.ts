@@ -225,7 +225,7 @@ test('a guest looks at everything and changes nothing', async ({ page, site, lef
   await expectLive(page, site, 'edge5', 43);
 
   await fromMenu(page, 'Einstellungen');
-  await expect(page.locator('ax-settings a')).toHaveAccessibleName(/Systemprofil/);
+  await expect(page.locator('ax-settings-menu a')).toHaveAccessibleName(/Systemprofil/);
   await leftovers.expectNone({ openSite: 'edge5' });
 
   // Until the site sends again, the former figures stand in their places, and don't look live.

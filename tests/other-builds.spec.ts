@@ -10,7 +10,7 @@ test.describe(() => {
     { name: 'login', path: '/login', user: null, shows: 'ax-login form' },
     { name: 'live', path: '/device/edge0/live', user: 'owner', shows: 'ax-consumption-card .value:not(.idle)' },
     { name: 'history', path: '/device/edge0/history', user: 'owner', shows: '[aria-busy=false] .legend button' },
-    { name: 'settings', path: '/device/edge0/settings', user: 'admin', shows: 'ax-settings .divider' },
+    { name: 'settings', path: '/device/edge0/settings', user: 'admin', shows: 'ax-settings-menu .divider' },
     { name: 'user', path: '/user', user: 'admin', shows: 'ax-general-settings small' },
   ]);
 });

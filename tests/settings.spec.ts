@@ -33,7 +33,7 @@ test.describe('the menu', () => {
     ...[...assistants, 'powerAssistant'],
   ];
   const cards = (page: Page) =>
-    page.locator('ax-settings a').evaluateAll(links => links.map(link => link.getAttribute('href')!.split('/').pop()));
+    page.locator('ax-settings-menu a').evaluateAll(links => links.map(link => link.getAttribute('href')!.split('/').pop()));
 
   test('shows each user the cards for the role, the product and the age of the site', async ({ page, site }) => {
     for (const [globalRole, role, edgeId, expected] of [

@@ -9,7 +9,7 @@ const install = (name: string, appId: string, shows: string, steps: string[] = [
 });
 
 export default [
-  { name: 'list', path: APPS, shows: 'ax-app-index .update' },
+  { name: 'list', path: APPS, shows: 'ax-app-list .update' },
   { name: 'not available', path: APPS, steps: ['summary'], shows: 'ax-app-reasons p' },
   { name: 'single', path: `${APPS}/single/App.Evcs.Keba?name=KEBA`, shows: 'iframe' },
   { name: 'single without page', path: `${APPS}/single/App.TimeOfUseTariff.Provider`, shows: 'ax-app-reasons p' },

@@ -7,7 +7,7 @@ const refused =
     site.peer('fault', { id: 'no', on: { method }, error: { code: 1, message: 'The request has timed out' } });
 
 export default [
-  { name: 'menu', path: '/device/edge0/settings', shows: 'ax-settings .divider' },
+  { name: 'menu', path: '/device/edge0/settings', shows: 'ax-settings-menu .divider' },
   { name: 'profile', path: at('profile'), steps: ['ax-profile-entry .entry'], shows: 'ax-setup-protocol ion-button' },
   { name: 'profile of an interface', path: at('profile', 'edge5'), steps: ['.entry:has-text("ctrlApiModbusTcp0")'], shows: '.details' },
   { name: 'offline site', path: at('component.update', 'edge3'), shows: 'ax-offline' },

@@ -19,7 +19,7 @@ import { sortIntoLists } from './app-lists';
 
 /** The apps that a site has and could have. */
 @Component({
-  selector: 'ax-app-index',
+  selector: 'ax-app-list',
   imports: [AppCard, Icon, RouterLink, SettingsPage, TranslatePipe, Waiting],
   providers: [AppCenter],
   templateUrl: './app-list.html',

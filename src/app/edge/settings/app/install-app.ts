@@ -15,7 +15,7 @@ import { fieldsOf, toSettings } from './app-form';
 
 /** Installs an app with the form that the site describes for it. */
 @Component({
-  selector: 'ax-app-install',
+  selector: 'ax-install-app',
   imports: [GeneratedForm, IonButton, Panel, ReactiveFormsModule, SettingsPage, TranslatePipe, Waiting],
   providers: [AppCenter],
   template: `

@@ -15,7 +15,7 @@ import { AppReasons } from './app-reasons';
 
 /** One app: what can be done with it, and the page that tells about it. */
 @Component({
-  selector: 'ax-app-single',
+  selector: 'ax-single-app',
   imports: [AppPicture, AppReasons, IonButton, Panel, SettingsPage, TranslatePipe],
   providers: [AppCenter],
   templateUrl: './single-app.html',

@@ -8,7 +8,7 @@ import { AppInstanceCard } from './app-instance';
 
 /** The installed instances of one app, each with a form of its own. */
 @Component({
-  selector: 'ax-app-update',
+  selector: 'ax-update-app',
   imports: [AppInstanceCard, SettingsPage],
   providers: [AppCenter],
   template: `

@@ -7,7 +7,7 @@ import type { ComponentForm } from './component-form';
 
 /** The factory, its fields, and below them the buttons that are put inside. */
 @Component({
-  selector: 'ax-component-form',
+  selector: 'ax-component-form-panel',
   imports: [GeneratedForm, Panel],
   template: `
     @let shown = form();

@@ -21,12 +21,12 @@ import { fieldsToCreate } from './property-fields';
   template: `
     <ax-settings-page [loading]="form">
       @if (form.value(); as form) {
-        <ax-component-form [form]="form" (submitted)="submit(form)">
+        <ax-component-form-panel [form]="form" (submitted)="submit(form)">
           @if (submit.isRunning(form)) {
             <ax-waiting place="button" />
           }
           <ion-button type="submit">{{ 'SETTINGS.SYSTEM_UPDATE.CREATE_COMPONENT' | translate }}</ion-button>
-        </ax-component-form>
+        </ax-component-form-panel>
       }
     </ax-settings-page>
   `,

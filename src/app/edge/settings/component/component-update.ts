@@ -23,13 +23,13 @@ import { fieldsToUpdate } from './property-fields';
   template: `
     <ax-settings-page [loading]="form">
       @if (form.value(); as form) {
-        <ax-component-form [form]="form" (submitted)="submit(form)">
+        <ax-component-form-panel [form]="form" (submitted)="submit(form)">
           @if (submit.isRunning(form) || delete.isRunning(form)) {
             <ax-waiting place="button" />
           }
           <ion-button type="submit" [disabled]="!isChanged()">{{ 'SETTINGS.SYSTEM_UPDATE.UPDATE_COMPONENT' | translate }}</ion-button>
           <ion-button color="warning" (click)="delete(form)">{{ 'SETTINGS.SYSTEM_UPDATE.DELETE_COMPONENT' | translate }}</ion-button>
-        </ax-component-form>
+        </ax-component-form-panel>
       }
     </ax-settings-page>
   `,

@@ -19,7 +19,7 @@ const toJson = (value: unknown): string => JSON.stringify(value, null, 2) ?? '';
 
 /** One endpoint: what it takes and gives, and a place to try it. */
 @Component({
-  selector: 'ax-endpoint',
+  selector: 'ax-endpoint-item',
   imports: [Examples, Icon, IonButton, IonLabel, IonSegment, IonSegmentButton, IonTextarea, Waiting],
   templateUrl: './endpoint-item.html',
   styleUrl: './endpoint-item.css',

@@ -23,7 +23,7 @@ import { EndpointItem } from './endpoint-item';
       <ax-panel heading="Endpoints" icon="eye-outline">
         <a head routerLink="../app/oauth">To OAuth</a>
         @for (endpoint of endpoints.value(); track endpoint) {
-          <ax-endpoint [endpoint]="endpoint" />
+          <ax-endpoint-item [endpoint]="endpoint" />
         }
       </ax-panel>
     </ax-settings-page>

@@ -13,7 +13,7 @@ import { MENU_ICONS, menuCardsFor } from './menu-cards';
 
 /** The way to everything that the user may administer on a site. */
 @Component({
-  selector: 'ax-settings',
+  selector: 'ax-settings-menu',
   imports: [Icon, RouterLink, SettingsPage, TranslatePipe],
   templateUrl: './settings-menu.html',
   styleUrl: './settings-menu.css',

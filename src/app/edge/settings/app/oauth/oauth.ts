@@ -33,7 +33,7 @@ type Provider = ReturnType<typeof toProvider>;
 
 /** The outside services that a site can be connected to. The user agrees at the provider and comes back here with a code for the site. */
 @Component({
-  selector: 'ax-oauth-index',
+  selector: 'ax-oauth',
   imports: [IonButton, Panel, SettingsPage, TranslatePipe],
   templateUrl: './oauth.html',
   styleUrl: './oauth.css',

@@ -17,8 +17,8 @@ const ROWS = [
 @Component({
   selector: 'ax-battery-extension-detail',
   imports: [Panel, TranslatePipe],
-  templateUrl: './detail.html',
-  styleUrl: './detail.css',
+  templateUrl: './battery-extension-detail.html',
+  styleUrl: './battery-extension-detail.css',
 })
 export class DetailComponent {
   readonly simulatedData = input.required<SimulationResult>();
