@@ -1,5 +1,6 @@
 import type { EdgeFilters } from '@shared/jsonrpc/backend';
 import type { Translate } from '@shared/type/translate';
+import { compareArraysSafely } from '@shared/utils/array-utils';
 
 /** One field of the filter: what it offers, and under which name its selection is sent. */
 export interface EdgeFilter {
@@ -26,8 +27,7 @@ export const SUM_STATES = (translate: Translate): EdgeFilter => ({
 
 /** The search parameters with this selection; the same object when it selects what was selected before. */
 export function select(searchParams: EdgeFilters, { category, additional }: EdgeFilter, selection: readonly string[]): EdgeFilters {
-  const selected = searchParams[category] ?? [];
-  if (selected.length === selection.length && selection.every(value => selected.includes(value))) {
+  if (compareArraysSafely(searchParams[category] ?? [], selection)) {
     return searchParams;
   }
   const others = Object.entries(searchParams).filter(([key]) => key !== category && !(additional && key in additional));

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import type { ChannelValue } from '@shared/type/channel-value';
 import * as Converter from './converter';
+import * as Filter from './filter';
 import * as Formatter from './formatter';
 import { SUFFIX_FOR_GRID_SELL_OR_GRID_BUY } from './name';
 
@@ -11,6 +12,7 @@ const translate = {
 const onOff = Converter.ON_OFF(translate);
 const gravor = Converter.CONVERT_GRAVOR_STATE(translate);
 const gridMeter = Converter.CONVERT_TO_GRID_METER_CATEGORY(translate);
+const heatPump = Converter.HEAT_PUMP_STATES(translate);
 const phase = SUFFIX_FOR_GRID_SELL_OR_GRID_BUY(translate, 'Phase L1');
 
 test.each<[string, (value: ChannelValue) => string, ChannelValue, string]>([
@@ -18,6 +20,9 @@ test.each<[string, (value: ChannelValue) => string, ChannelValue, string]>([
   ['TO_STRING', Converter.TO_STRING, null, ''],
   ['POWER_IN_WATT', Converter.POWER_IN_WATT, '1000', '-'],
   ['POWER_IN_WATT', Converter.POWER_IN_WATT, 0.5, '1 W'],
+  ['WATT_HOURS_IN_KILO_WATT_HOURS', Converter.WATT_HOURS_IN_KILO_WATT_HOURS, 1500, '2 kWh'],
+  ['IF_NUMBER_OR_STRING', value => Converter.IF_NUMBER_OR_STRING(value, String), 'on', 'on'],
+  ['IF_NUMBER_OR_STRING', value => Converter.IF_NUMBER_OR_STRING(value, String), true, '-'],
   ['VOLTAGE_IN_MILLIVOLT_TO_VOLT', Converter.VOLTAGE_IN_MILLIVOLT_TO_VOLT, 230_400, '230 V'],
   ['CURRENT_IN_MILLIAMPERE_TO_AMPERE', Converter.CURRENT_IN_MILLIAMPERE_TO_AMPERE, -1234, '-1,2 A'],
   ['CURRENT_IN_MILLIAMPERE_TO_ABSOLUTE_AMPERE', Converter.CURRENT_IN_MILLIAMPERE_TO_ABSOLUTE_AMPERE, -1234, '1,2 A'],
@@ -29,6 +34,9 @@ test.each<[string, (value: ChannelValue) => string, ChannelValue, string]>([
   ['ENABLED_DISABLED_STATE', Converter.CONVERT_TO_ENABLED_DISABLED_STATE, null, '-'],
   ['ON_OFF', onOff, '1', 'on'],
   ['ON_OFF', onOff, null, 'off'],
+  ['HEAT_PUMP', heatPump, 1, 'normalOperationShort'],
+  ['HEAT_PUMP', heatPump, '1', ''],
+  ['HEAT_PUMP', heatPump, null, ''],
   ['GRAVOR', gravor, 11, 'RUNNING'],
   ['GRAVOR', gravor, null, 'UNDEFINED'],
   ['GRID_METER', gridMeter, 'SMART_METER', 'WITH_CT (STANDARD)'],
@@ -65,4 +73,13 @@ test('prices are cut to whole cents', () => {
 
 test('an absent value of an axis stays absent', () => {
   expect([Formatter.formatSafely('1500', '1.0-0'), Formatter.formatSafely(null, '1.0-0')]).toEqual(['1.500', null]);
+});
+
+test.each([
+  { name: 'NO_FILTER', shows: [true, true, true, true, true] },
+  { name: 'GRID_MODE_IS_OFF_GRID', shows: [false, false, true, false, false] },
+  { name: 'NOT_NULL_OR_UNDEFINED', shows: [false, true, true, true, true] },
+  { name: 'HIDE_NEGATIVE_VALUES', shows: [true, true, true, true, false] },
+] as const)('$name', ({ name, shows }) => {
+  expect([null, 0, 2, '2', -1].map(value => Filter[name](value))).toEqual(shows);
 });

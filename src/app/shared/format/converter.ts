@@ -31,6 +31,10 @@ export function IF_STRING(value: ChannelValue, toText: (value: string) => string
   return typeof value === 'string' ? toText(value) : '-';
 }
 
+export function IF_NUMBER_OR_STRING(value: ChannelValue, toText: (value: number | string) => string): string {
+  return typeof value === 'string' ? toText(value) : IF_NUMBER(value, toText);
+}
+
 export const TO_STRING: ValueToText = value => String(value ?? '');
 
 /** Shows the name of the line alone. */
@@ -53,6 +57,9 @@ export const GRID_BUY_POWER_OR_ZERO: ValueToText = ONLY_POSITIVE_POWER_AND_NEGAT
 export const GRID_SELL_POWER_OR_ZERO: ValueToText = value => IF_NUMBER(value, power => Formatter.FORMAT_WATT(Math.max(-power, 0)));
 
 // Energy, voltage, current and the rest
+
+export const WATT_HOURS_IN_KILO_WATT_HOURS: ValueToText = value =>
+  IF_NUMBER(value, energy => Formatter.FORMAT_KILO_WATT_HOURS(energy / 1000));
 
 /** From kilowatt hours. */
 export const TO_KILO_WATT_HOURS: ValueToText = value => IF_NUMBER(value, Formatter.FORMAT_KILO_WATT_HOURS);
@@ -103,6 +110,7 @@ export const CONVERT_TO_DRED_CMD: ValueToText = value => nameOf(value, DredCmd).
 export const CONVERT_TO_GOODWE_TYPE: ValueToText = value => nameOf(value, GoodWe).toLowerCase();
 /** In capitals, unlike the others. */
 export const CONVERT_TO_ENABLED_DISABLED_STATE: ValueToText = value => nameOf(value, EnabledDisabledState);
+export const CONVERT_TO_HEATING_STATE = CONVERT_TO_ENABLED_DISABLED_STATE;
 
 // Translated states
 
@@ -111,6 +119,20 @@ export const ON_OFF =
   (translate: Translate): ValueToText =>
   value =>
     translate.instant(Number(value) === 1 ? 'General.on' : 'General.off');
+
+/** Shorter than elsewhere. */
+const HEAT_PUMP_TEXTS: Record<number, string> = {
+  [-1]: 'Edge.Index.Widgets.HeatPump.undefined',
+  0: 'Edge.Index.Widgets.HeatPump.lock',
+  1: 'Edge.Index.Widgets.HeatPump.normalOperationShort',
+  2: 'Edge.Index.Widgets.HeatPump.switchOnRecShort',
+  3: 'Edge.Index.Widgets.HeatPump.switchOnComShort',
+};
+
+export const HEAT_PUMP_STATES =
+  (translate: Translate): ValueToText =>
+  value =>
+    typeof value === 'number' && HEAT_PUMP_TEXTS[value] ? translate.instant(HEAT_PUMP_TEXTS[value]) : '';
 
 export const CONVERT_GRAVOR_STATE =
   (translate: Translate): ValueToText =>

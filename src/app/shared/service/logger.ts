@@ -4,25 +4,27 @@ import { LogMessageNotification, type LogLevel } from '@shared/jsonrpc/base';
 import { redactText } from '@shared/connection/redact';
 import { Service } from './service';
 
+export const Level = { DEBUG: 'debug', INFO: 'info', WARNING: 'warning', ERROR: 'error' } as const satisfies Record<string, LogLevel>;
+
 /** Reports to the server that the client is connected to; in production only. */
 @Injectable({ providedIn: 'root' })
 export class Logger {
   private readonly service = inject(Service);
 
   debug(message: string): void {
-    this.sendLogMessageNotification('debug', message);
+    this.sendLogMessageNotification(Level.DEBUG, message);
   }
 
   info(message: string): void {
-    this.sendLogMessageNotification('info', message);
+    this.sendLogMessageNotification(Level.INFO, message);
   }
 
   warn(message: string): void {
-    this.sendLogMessageNotification('warning', message);
+    this.sendLogMessageNotification(Level.WARNING, message);
   }
 
   error(message: string): void {
-    this.sendLogMessageNotification('error', message);
+    this.sendLogMessageNotification(Level.ERROR, message);
   }
 
   private sendLogMessageNotification(level: LogLevel, message: string): void {

@@ -191,3 +191,6 @@ export enum WorkMode {
   TIME = 'TIME',
   NONE = 'NONE',
 }
+
+/** One step of a series that marks a time in a chart, such as an outage. */
+export const ChartAnnotationState = { ON: 1, OFF: 0, OFF_HIDDEN: null } as const;

@@ -1,4 +1,4 @@
-import { add } from '@shared/utils/calendar';
+import { add, wholeDaysBetween } from '@shared/utils/calendar';
 import { formatDate, isSameDay } from '@shared/utils/date-utils';
 import type { Translate } from './translate';
 
@@ -11,6 +11,14 @@ export enum PeriodString {
   TOTAL = 'total',
   CUSTOM = 'custom',
 }
+
+enum YAxisType {
+  PERCENTAGE,
+  ENERGY,
+}
+
+/** What the axis of a history chart counts. */
+export const History = { YAxisType };
 
 const WEEKDAYS = [
   'General.Week.sunday',
@@ -73,7 +81,7 @@ export class HistoryPeriod {
 
   /** Short enough for details by phase: at most six whole days lie between the ends. */
   isWeekOrDay(): boolean {
-    return this.to < add(1, 'week', this.from);
+    return Math.abs(wholeDaysBetween(this.from, this.to)) <= 6;
   }
 
   private getDayName(translate: Translate): string {

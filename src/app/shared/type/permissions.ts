@@ -54,6 +54,8 @@ export const EdgePermission = {
       : Object.values(PeriodString).filter(period => period !== PeriodString.TOTAL || !edge || edge.firstSetupProtocol),
 };
 
+export const Permission = { getAllowedMovaraWidgets: EdgePermission.getAllowedMovaraWidgets };
+
 const BRANA = [
   Producttype.BRANA,
   Producttype.BRANA_20_30,
@@ -69,6 +71,8 @@ const GRAVOR = [Producttype.GRAVOR_L];
 /** What a user may see, by the role that holds for all sites. */
 export const UserPermission = {
   isUserAllowedToSeeMovara: (user: User) => Role.isAtLeast(user?.globalRole, Role.OWNER),
+  /** Everybody who has a role. */
+  isUserAllowedToSeeFooter: (user: User) => Role.isAtLeast(user?.globalRole, Role.GUEST),
   isUserAllowedToSeeOverview: (user: User) => Role.isAtLeast(user?.globalRole, Role.INSTALLER) || !!user?.hasMultipleEdges,
   isUserAllowedToSeeBranaAssistant: (user: User, edge: Edge) => isAdminOf(BRANA, user, edge),
   isUserAllowedToSeeMaxilServiceAssistant: (user: User, edge: Edge) => isAdminOf(MAXIL, user, edge),

@@ -1,5 +1,6 @@
 import { environment } from '@environments/environment';
 import type { UserRecord } from '@shared/jsonrpc/login';
+import { hasKeys } from '@shared/utils/object-utils';
 import { Role } from './role';
 
 export class User implements UserRecord {
@@ -14,7 +15,7 @@ export class User implements UserRecord {
 
   /** None for a record that lacks one of its members. */
   static from(record: UserRecord | null | undefined): User | null {
-    if (!record || !User.getPropertyKeys().every(key => key in record)) {
+    if (!record || !hasKeys(record, User.getPropertyKeys())) {
       return null;
     }
     return new User(record.id, record.name, record.globalRole, record.language, record.hasMultipleEdges, record.settings ?? {});

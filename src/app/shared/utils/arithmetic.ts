@@ -20,6 +20,29 @@ export function divideSafely(a: Value, b: Value): number | null {
   return a == null || b == null || b === 0 ? null : a / b;
 }
 
+export function absSafely(value: Value): number | null {
+  return value == null ? null : Math.abs(value);
+}
+
+/** Halves go up: 2.5 becomes 3, and -2.5 becomes -2. */
+export function roundSafely(value: Value): number | null {
+  return value == null ? null : Math.round(value);
+}
+
+export function floorSafely(value: Value): number | null {
+  return value == null ? null : Math.floor(value);
+}
+
+export function orElse<T>(value: T | null | undefined, fallback: T): T {
+  return value ?? fallback;
+}
+
+/** A random whole number from `min` on and below `max`. */
+export function getRandomInteger(min: number, max: number): number {
+  const [least, end] = [Math.ceil(min), Math.floor(max)];
+  return least + Math.floor(Math.random() * (end - least));
+}
+
 /** Meters that disagree by a few watts make small negative rests. They count as nothing. */
 export function roundSlightlyNegativeValues(value: number): number {
   return value > -0.49 && value < 0 ? 0 : value;

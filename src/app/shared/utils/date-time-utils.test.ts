@@ -1,5 +1,11 @@
 import { expect, test, vi } from 'vitest';
-import { formatToISOZonedDateTime, normalizeTimestamps } from './date-time-utils';
+import {
+  DATE_TIME_REGEX,
+  formatToISOZonedDateTime,
+  isDifferenceInSecondsGreaterThan,
+  isOfValidDateTimeFormat,
+  normalizeTimestamps,
+} from './date-time-utils';
 
 vi.stubEnv('TZ', 'Europe/Berlin');
 
@@ -40,6 +46,23 @@ test.each([
 ])('in %s, %s is sent as %s', (zone, text, expected) => {
   vi.stubEnv('TZ', zone);
   expect(formatToISOZonedDateTime(text)).toBe(expected);
+  expect(expected).toMatch(DATE_TIME_REGEX);
+});
+
+test('a moment on the clock of another zone', () => {
+  expect(formatToISOZonedDateTime('2025-07-01T14:30:00Z', 'Asia/Kathmandu')).toBe('2025-07-01T20:15:00.000+05:45');
+});
+
+test.each([
+  ...['2024', '2024-05-01', '2024-05-01T10:00', '2024-05-01T10:00:00', '2024-05-01T10:00:00Z', '10:00'].map(text => [text, true] as const),
+  ...['25:00', '24:00', '2024-02-30', '2024-05-01T10:00:00+02:00', '2024-05', 'noon'].map(text => [text, false] as const),
+])('"%s" is a date or time: %s', (text, isValid) => {
+  expect(isOfValidDateTimeFormat(text)).toBe(isValid);
+});
+
+test('data are old after more than 20 seconds', () => {
+  const isOld = (lastUpdate: Date | null) => isDifferenceInSecondsGreaterThan(20, new Date(50_000), lastUpdate);
+  expect([new Date(30_000), new Date(29_999), null].map(isOld)).toEqual([false, true, false]);
 });
 
 test('a text that names no moment is not sent', () => {

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { maxDate, stringToDate, toDateRange } from './date-utils';
+import { isDateBefore, isFullHour, maxDate, minDate, stringToDate, toDateRange } from './date-utils';
 
 vi.stubEnv('TZ', 'Europe/Berlin');
 
@@ -17,10 +17,18 @@ test.each([
   expect(stringToDate(text)?.toISOString()).toBe(instant);
 });
 
-test('the later of two dates, one of which may be missing', () => {
+test('the order of dates, some of which may be missing', () => {
   const [early, late] = [new Date(1), new Date(2)];
   expect(maxDate(late, null, early)).toEqual(late);
-  expect(maxDate(undefined)).toBeNull();
+  expect(minDate(late, null, early)).toEqual(early);
+  expect([maxDate(undefined), minDate()]).toEqual([null, null]);
+  expect([isDateBefore(early, late), isDateBefore(late, late), isDateBefore(null, late)]).toEqual([true, false, false]);
+});
+
+test('an hour is full for a minute', () => {
+  const date = new Date(2024, 0, 1, 10, 0, 30);
+  expect(isFullHour(date)).toBe(date);
+  expect(isFullHour(new Date(2024, 0, 1, 10, 1))).toBeNull();
 });
 
 test('a range of dates follows the pattern of the language', () => {

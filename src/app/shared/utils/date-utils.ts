@@ -10,6 +10,12 @@ export function maxDate(...dates: MaybeDate[]): Date | null {
   return times.length ? new Date(Math.max(...times)) : null;
 }
 
+/** The earliest of the dates that are there. */
+export function minDate(...dates: MaybeDate[]): Date | null {
+  const times = dates.filter(date => date != null).map(date => date.getTime());
+  return times.length ? new Date(Math.min(...times)) : null;
+}
+
 /**
  * Reads ISO 8601, also with a blank in place of the "T". A date alone is midnight UTC, a time without offset is on the user's clock.
  * Browsers read more than that: "foo 5" would be a day in May.
@@ -22,6 +28,19 @@ export function stringToDate(text: string | null | undefined): Date | null {
 /** Short, in the form of the device, which may speak another language than the client. */
 export function toLocaleDateString(date: Date): string {
   return date.toLocaleDateString();
+}
+
+export function toLocaleTimeString(date: Date): string {
+  return date.toLocaleTimeString();
+}
+
+/** The date itself in the first minute of an hour, otherwise null. */
+export function isFullHour(date: Date): Date | null {
+  return date.getMinutes() === 0 ? date : null;
+}
+
+export function isDateBefore(date: MaybeDate, other: MaybeDate): boolean {
+  return date != null && other != null && date < other;
 }
 
 export function isSameDay(a: Date, b: Date): boolean {

@@ -1,4 +1,7 @@
+import { formatNumber } from '@shared/format/format-number';
+import { Language } from '@shared/type/language';
 import { quiet, running, type ShownState } from '@shared/type/state';
+import type { Translate } from '@shared/type/translate';
 import type { Value } from '@shared/type/value';
 
 /** What the controller plans for a quarter of an hour. No device knows a state 2. */
@@ -23,6 +26,20 @@ export function tariffState(state: Value): ShownState | undefined {
 /** From the price of a megawatt hour to hundredths for a kilowatt hour. */
 export function formatPrice(price: Value): number | null {
   return price == null || isNaN(price) ? null : Math.round(price * 1000) / 10_000;
+}
+
+/** What a chart of plans says of one value. Its name tells what it is: a state of charge, the price in one of the states, or a power. */
+export function getLabel(value: Value, label: string, translate: Translate, currencyLabel?: string): string | null {
+  if (value == null || !Number.isFinite(value)) {
+    return null;
+  }
+  const locale = Language.numberLocale();
+  if (label === translate.instant('General.soc')) {
+    return `${label}: ${formatNumber(value, '1.0-0', locale)} %`;
+  }
+  return Object.values(TARIFF_STATES).some(({ text }) => label === translate.instant(text))
+    ? `${label}: ${formatNumber(value, '1.0-4', locale)} ${currencyLabel}`
+    : `${label}: ${formatNumber(value, '1.0-2', locale)} kW`;
 }
 
 export function getChartHeight(isSmartphoneResolution: boolean): number {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { formatSecondsToDuration, formatSecondsToFullDuration, getDurationText } from './time-utils';
+import { formatSecondsToDuration, formatSecondsToFullDuration, formatSecondsToRelevantDuration, getDurationText } from './time-utils';
 
 test.each([
   { seconds: 0, short: '0h', full: '0h 0m' },
@@ -17,6 +17,10 @@ test.each([
 
 test('minutes beyond a day where they are asked for', () => {
   expect(formatSecondsToFullDuration(25 * 3600, 'de', true)).toBe('25h 0m');
+});
+
+test('only a relevant duration is told', () => {
+  expect([5, 45, 125, null].map(seconds => formatSecondsToRelevantDuration(seconds, 10, 'de'))).toEqual([null, '45 s', '2 min', null]);
 });
 
 test('one is singular, and so is none', () => {

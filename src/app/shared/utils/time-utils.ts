@@ -36,6 +36,15 @@ function whole(value: number, locale: string): string {
   return formatNumber(value, '1.0-0', locale);
 }
 
+/** "2 min", and "45 s" below a minute. Null while it is not worth telling. */
+export function formatSecondsToRelevantDuration(seconds: Value, threshold: number, locale: string): string | null {
+  if (seconds == null || seconds < threshold) {
+    return null;
+  }
+  const minutes = Math.trunc(seconds / 60);
+  return minutes > 0 ? `${whole(minutes, locale)} min` : `${whole(seconds, locale)} s`;
+}
+
 export function getDaysFromMilliSeconds(milliseconds: Value): number | null {
   return floorDivide(milliseconds, 86_400_000);
 }
