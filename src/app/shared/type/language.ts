@@ -1,4 +1,5 @@
 import { computed, signal } from '@angular/core';
+import { firstValueFrom, type Observable } from 'rxjs';
 import german from '@assets/i18n/de.json';
 import { environment } from '@environments/environment';
 
@@ -59,6 +60,45 @@ export class Language {
     localStorage.setItem('LANGUAGE', this.key);
     Language.chosen.set(this);
   }
+}
+
+/** Where the browser keeps the names of months and days, and the forms of dates and numbers. */
+export function getLocale(key: string | null | undefined): Intl.Locale {
+  return new Intl.Locale((Language.getByKey(key) ?? Language.DEFAULT).key);
+}
+
+/** Also for a key in capitals. */
+export function geti18nLocaleByKey(key: string): string {
+  const language = Language.getByBrowserLang(key.toLowerCase());
+  if (!language) {
+    console.warn(`Key ${key} not part of ${Language.ALL.map(({ title, key }) => `${title}:${key}`)}`);
+  }
+  return (language ?? Language.DEFAULT).i18nLocaleKey;
+}
+
+interface CurrentLanguage {
+  getCurrentLang(): string | null | undefined;
+  readonly onLangChange: Observable<{ readonly lang: string }>;
+}
+
+/**
+ * Texts that come with a feature, by language. Handed on to `setTranslation`, the result adds them to the current language; English ones
+ * stand in for a language that the feature doesn't speak.
+ */
+export async function setAdditionalTranslationFile(
+  translationFile: Readonly<Record<string, TranslationTable>>,
+  translate: CurrentLanguage,
+): Promise<{ lang: string; translations: TranslationTable; shouldMerge: true }> {
+  const fallback = Language.DEFAULT.key;
+  const lang = translate.getCurrentLang() || (await firstValueFrom(translate.onLangChange)).lang || fallback;
+  if (!(fallback in translationFile)) {
+    throw new Error(`Translation for fallback ${fallback} is missing`);
+  }
+  if (!(lang in translationFile) && environment.debugMode) {
+    const languages = Object.keys(translationFile).join();
+    console.warn(`No translation available for Language ${lang}. Implemented languages are: ${languages}`);
+  }
+  return { lang, translations: translationFile[lang] ?? translationFile['en'], shouldMerge: true };
 }
 
 async function table(module: Promise<TableModule>): Promise<TranslationTable> {
