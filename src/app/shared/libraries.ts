@@ -1,0 +1,29 @@
+/*
+ * What all screens can build on, in groups: `import { DateUtils } from '@shared/libraries'`. A group taken from here comes whole. Pages of
+ * the first load import from its own file, of which the build keeps only what they use.
+ */
+export * as AssertionUtils from './utils/assertion-utils';
+export * as ArrayUtils from './utils/array-utils';
+export * as ColorUtils from './utils/color-utils';
+export * as DateTimeUtils from './utils/date-time-utils';
+export * as DateUtils from './utils/date-utils';
+export * as HistoryUtils from './utils/history-utils';
+export * as JsonRpcUtils from './jsonrpc/jsonrpc-utils';
+export * as ObjectUtils from './utils/object-utils';
+export * as StringUtils from './utils/string-utils';
+export * as TimeOfUseTariffUtils from './utils/time-of-use-tariff-utils';
+export * as TimeUtils from './utils/time-utils';
+export * as Utils from './utils/utils';
+
+export * as Converter from './format/converter';
+export * as Filter from './format/filter';
+export * as Formatter from './format/formatter';
+export * as Name from './format/name';
+
+export * as Currency from './type/currency';
+export * as DefaultTypes from './type/period';
+export * as Factories from './edge/factories';
+
+export * from './type/enums';
+export * from './type/permissions';
+export * from './type/language';
