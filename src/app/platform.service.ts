@@ -1,10 +1,11 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import { BehaviorSubject } from 'rxjs';
 import { environment } from '@environments/environment';
 import type { JsonrpcRequest, JsonrpcResponseSuccess } from '@shared/jsonrpc/base';
 import { RouteService } from '@shared/service/route.service';
 import { Service, type ToastLevel } from '@shared/service/service';
 import type { Websocket } from '@shared/connection/websocket';
+import { containsStrings } from '@shared/utils/array-utils';
 import { decodeBase64, saveFile } from '@shared/utils/download';
 
 const REFRESH_DELAY_MS = 1000;
@@ -20,6 +21,7 @@ export class PlatFormService {
 
   private readonly service = inject(Service);
   private readonly routeService = inject(RouteService);
+  private readonly injector = inject(Injector);
 
   /** "web" in a browser, otherwise the system of the phone that the app runs on. */
   static get platform(): string {
@@ -33,15 +35,20 @@ export class PlatFormService {
     return { os: isApple ? 'iOS' : userAgent.includes('Android') ? 'Android' : 'unknown' };
   }
 
+  /** A phone, no tablet. */
+  static get isMobile(): boolean {
+    return /iPhone|iPod|Android.*Mobile/.test(navigator.userAgent);
+  }
+
   /** Answers the gesture of pulling a page down. */
   static handleRefresh(): void {
     setTimeout(() => location.reload(), REFRESH_DELAY_MS);
   }
 
-  /** None on a desktop, or when the deployment has no app. */
+  /** None on what is no phone, or when the deployment has no app. */
   static getAppStoreLink(): string | null {
     const { IOS, ANDROID } = environment.links.APP;
-    return { iOS: IOS, Android: ANDROID }[PlatFormService.deviceInfo.os] || null;
+    return (PlatFormService.isMobile && { iOS: IOS, Android: ANDROID }[PlatFormService.deviceInfo.os]) || null;
   }
 
   /** What the phone app shows when it comes back to the foreground may be hours old. */
@@ -83,11 +90,27 @@ export class PlatFormService {
     return this.service.toast(message, level, duration);
   }
 
+  /** Asks whether to go on. */
+  async presentAlert(header: string, message: string, successCallback: () => void): Promise<void> {
+    const { translate } = this.service;
+    const { AlertController } = await import('@ionic/angular/alert-controller');
+    const alert = await this.injector.get(AlertController).create({
+      header,
+      message,
+      buttons: [
+        { text: translate.instant('INSTALLATION.BACK'), role: 'cancel' },
+        { text: translate.instant('INSTALLATION.FORWARD'), handler: () => successCallback() },
+      ],
+      cssClass: 'alertController',
+    });
+    await alert.present();
+  }
+
   private updateState(isActive: boolean): void {
     const wasActive = PlatFormService.isActive.value;
     PlatFormService.isActive.next(isActive);
     const segments = this.routeService.getCurrentUrl()?.split('/') ?? [];
-    if (isActive && wasActive === false && !segments.some(segment => FORBIDDEN_ROUTES_TO_RELOAD.includes(segment))) {
+    if (isActive && wasActive === false && !containsStrings(segments, FORBIDDEN_ROUTES_TO_RELOAD)) {
       location.reload();
     }
   }
