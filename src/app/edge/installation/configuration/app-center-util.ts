@@ -8,6 +8,7 @@ import {
   type EstimatedConfig,
   GetAppInstancesRequest,
   GetEstimatedConfigRequest,
+  type StoredInstance,
   UpdateAppInstanceRequest,
 } from '@shared/jsonrpc/app-manager';
 import type { Websocket } from '@shared/connection/websocket';
@@ -24,13 +25,49 @@ export class AppCenterUtil {
     return edge.isVersionAtLeast(APP_MANAGER_VERSION);
   }
 
+  static async getAppInstances(edge: Edge, websocket: Websocket, appId: string): Promise<readonly AppInstance[]> {
+    return (await edge.askComponent(websocket, APP_MANAGER, new GetAppInstancesRequest({ appId }))).instances ?? [];
+  }
+
+  static async getAppInstance(edge: Edge, websocket: Websocket, appId: string, instanceId: string): Promise<AppInstance> {
+    const instance = (await AppCenterUtil.getAppInstances(edge, websocket, appId)).find(instance => instance.instanceId === instanceId);
+    if (!instance) {
+      throw new Error('Instance not found!');
+    }
+    return instance;
+  }
+
+  static createAppInstance(edge: Edge, websocket: Websocket, { appId, alias, properties }: SystemApp): Promise<StoredInstance> {
+    return edge.askComponent(websocket, APP_MANAGER, new AddAppInstanceRequest({ appId, alias, properties }));
+  }
+
+  static updateApp(edge: Edge, websocket: Websocket, { instanceId, alias, properties }: AppInstance): Promise<StoredInstance> {
+    return edge.askComponent(websocket, APP_MANAGER, new UpdateAppInstanceRequest({ instanceId, alias, properties }));
+  }
+
   /** A site has a system's app at most once. */
-  static async createOrUpdateApp(edge: Edge, websocket: Websocket, { appId, alias, properties }: SystemApp): Promise<AppInstance> {
-    const { instances } = await edge.askComponent(websocket, APP_MANAGER, new GetAppInstancesRequest({ appId }));
-    const request = instances?.length
-      ? new UpdateAppInstanceRequest({ instanceId: instances[0].instanceId, alias, properties })
-      : new AddAppInstanceRequest({ appId, alias, properties });
-    return (await edge.askComponent(websocket, APP_MANAGER, request)).instance;
+  static async createOrUpdateApp(edge: Edge, websocket: Websocket, app: SystemApp): Promise<AppInstance> {
+    const [present] = await AppCenterUtil.getAppInstances(edge, websocket, app.appId);
+    const stored = present
+      ? AppCenterUtil.updateApp(edge, websocket, { ...app, instanceId: present.instanceId })
+      : AppCenterUtil.createAppInstance(edge, websocket, app);
+    return (await stored).instance;
+  }
+
+  /** All at once. Fails with the first refusal, which holds none of the others up. */
+  static removeInstances(edge: Edge, websocket: Websocket, instanceIds: readonly string[]): Promise<unknown[]> {
+    return Promise.all(
+      instanceIds.map(instanceId => edge.askComponent(websocket, APP_MANAGER, new DeleteAppInstanceRequest({ instanceId }))),
+    );
+  }
+
+  static async removeInstancesOfApp(edge: Edge, websocket: Websocket, appId: string): Promise<unknown[]> {
+    const instances = await AppCenterUtil.getAppInstances(edge, websocket, appId);
+    return AppCenterUtil.removeInstances(
+      edge,
+      websocket,
+      instances.map(({ instanceId }) => instanceId),
+    );
   }
 
   static async removeInstancesOfApp(edge: Edge, websocket: Websocket, appId: string): Promise<void> {

@@ -77,7 +77,7 @@ test.each([
   site.configurator.removeLeftovers(former);
   await site.run();
   expect(site.sent).toEqual(sent);
-  expect(new Set(site.states())).toEqual(new Set(['configured']));
+  expect(site.configurator.allHaveConfigurationState(ConfigurationState.Configured)).toBe(true);
 });
 
 test.each([

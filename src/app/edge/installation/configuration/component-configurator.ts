@@ -99,6 +99,10 @@ export class ComponentConfigurator {
     return this.objects().filter(({ mode }) => mode !== ConfigurationMode.RemoveOnly);
   }
 
+  allHaveConfigurationState(state: ConfigurationState): boolean {
+    return this.objects().every(({ configState }) => configState === state);
+  }
+
   anyHasConfigurationState(state: ConfigurationState): boolean {
     return this.objects().some(({ componentId, configState }) => configState === state && !isCoreComponent(componentId));
   }
