@@ -40,6 +40,9 @@ export class App {
     environment.debugMode = localStorage.getItem('DEBUGMODE') === 'true';
     document.title = environment.edgeShortName;
     this.measureWindow();
+    this.service.notificationEvent.subscribe(({ message }) => {
+      void this.service.presentToast({ message, position: 'top', duration: 2000, buttons: [{ text: 'Ok', role: 'cancel' }] });
+    });
     this.removeRingWhenReplaced();
     if (globalThis.phoneBridge) {
       void this.startInPhone(globalThis.phoneBridge);

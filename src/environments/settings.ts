@@ -23,6 +23,8 @@ export interface Settings {
   readonly edgeDefaultPassword: string;
   /** Logins whose contact details are not shown on the user page, beside the demo account's. */
   readonly hiddenContactDetailsLogins: readonly string[];
+  /** Ids of the sites that a partner of the maker looks after. */
+  readonly partnerEdges: readonly string[];
   /** Where the open-source project's users talk, and where the history on the site itself is explained. */
   readonly forumUrl: string;
   readonly localHistoryUrl: string;
@@ -62,6 +64,7 @@ const UNSET: Settings = {
   demoPassword: '',
   edgeDefaultPassword: '',
   hiddenContactDetailsLogins: [],
+  partnerEdges: [],
   forumUrl: '',
   localHistoryUrl: '',
   inverterPassword: '',

@@ -1,8 +1,10 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
+import type { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
 import { BehaviorSubject, Subject } from 'rxjs';
 import { environment } from '@environments/environment';
+import { settings } from '@environments/settings';
 import type { Edge } from '@shared/edge/edge';
 import type { EdgeConfig } from '@shared/edge/edge-config';
 import type { AdvertWidgets } from '@shared/edge/widgets';
@@ -20,13 +22,22 @@ import { redact } from '@shared/connection/redact';
 import { States } from '@shared/connection/states';
 import type { Websocket } from '@shared/connection/websocket';
 import { closeAllOverlays } from './overlays';
-import { type ToastButton, type ToastLevel, Toasts } from './toasts';
+import { type Message, type ToastButton, type ToastLevel, Toasts } from './toasts';
 import { unfinishedInstallation } from './unfinished-installation';
 
 export interface PageTitleKey {
   readonly languageKey: string;
   readonly interpolateParams?: Record<string, unknown>;
 }
+
+/** Something that the whole client should tell, whatever it shows at the moment. */
+export interface Notification {
+  readonly type: string;
+  readonly message: string;
+}
+
+/** What a spinner lays over the place that it covers. */
+type Backdrop = 'dark' | 'transparent';
 
 export type { ToastLevel };
 
@@ -66,8 +77,10 @@ export class Service {
   readonly deviceHeight = signal(0);
   readonly deviceWidth = signal(0);
   readonly isSmartphoneResolution = signal(false);
-  readonly spinners = signal<ReadonlySet<string>>(new Set());
+  readonly spinners = signal<ReadonlyMap<string, Backdrop>>(new Map());
+  readonly notificationEvent = new Subject<Notification>();
 
+  private currentActivatedRoute: ActivatedRoute | null = null;
   private readonly toasts = new Toasts();
   private readonly energyQueries = new EnergyQueries(() => this.websocket);
 
@@ -127,7 +140,7 @@ export class Service {
     // Otherwise they belong to the login page, as the registration does.
     if (hadUser) {
       closeAllOverlays();
-      this.spinners.set(new Set());
+      this.spinners.set(new Map());
     }
     // Destroys all kept pages. A stranger's first page is replaced: the way back to it would only lead here again.
     await this.navigation.navigateRoot('/login', { animated: false, replaceUrl: !hadUser });
@@ -156,16 +169,42 @@ export class Service {
     return this.sites.keep(records);
   }
 
-  startSpinner(name: string): void {
-    this.spinners.update(spinners => new Set(spinners).add(name));
+  /** Names the page once for each route, and gives the open site. Without a title the page is called like the client. */
+  setCurrentComponent(title: string | PageTitleKey, route: ActivatedRoute): Promise<Edge> {
+    if (route !== this.currentActivatedRoute) {
+      this.currentActivatedRoute = route;
+      this.pageTitle.set(typeof title === 'string' && !title.trim() ? environment.uiTitle : title);
+    }
+    return this.getCurrentEdge();
+  }
+
+  startSpinner(name: string, backdrop: Backdrop = 'dark'): void {
+    this.spinners.update(spinners => new Map(spinners).set(name, backdrop));
+  }
+
+  startSpinnerTransparentBackground(name: string): void {
+    this.startSpinner(name, 'transparent');
   }
 
   stopSpinner(name: string): void {
-    this.spinners.update(spinners => new Set([...spinners].filter(shown => shown !== name)));
+    this.spinners.update(spinners => new Map([...spinners].filter(([shown]) => shown !== name)));
   }
 
   toast(message: string, level: ToastLevel, duration = 2000, buttons: ToastButton[] = []): Promise<void> {
-    return this.toasts.show(message, level, duration, buttons);
+    return this.presentToast({ message, color: level, duration, buttons, cssClass: 'container' });
+  }
+
+  presentToast(message: Message): Promise<void> {
+    return this.toasts.show(message);
+  }
+
+  notify(notification: Notification): void {
+    this.notificationEvent.next(notification);
+  }
+
+  /** Whether a partner of the maker looks after the site. */
+  isPartnerAllowed(edge: Edge | null | undefined): boolean {
+    return !!edge && settings.partnerEdges.includes(edge.id);
   }
 
   /** Only the maker's own edition announces anything. */

@@ -1,29 +1,30 @@
 import { inject, Injector } from '@angular/core';
-import type { ToastController } from '@ionic/angular/toast-controller';
+import type { ToastOptions } from '@ionic/core';
 import { redactText } from '@shared/connection/redact';
 
 export type ToastLevel = 'success' | 'warning' | 'danger';
 
-type ToastOptions = NonNullable<Parameters<ToastController['create']>[0]>;
+export type Message = ToastOptions & { readonly message: string };
 export type ToastButton = Exclude<NonNullable<ToastOptions['buttons']>[number], string>;
 
-/** Short messages to the user. None covers the one before: it stands above it. */
+/** Short messages to the user. None covers the one before: it stands beside it. */
 export class Toasts {
   private readonly injector = inject(Injector);
   private last: Promise<void> = Promise.resolve();
 
   /** Plain text; a line break in it is one on the screen. Completes when the message is shown. */
-  show(message: string, level: ToastLevel, duration: number, buttons: ToastButton[]): Promise<void> {
-    const isShown = this.last.then(() => this.present({ message: redactText(message), color: level, duration, buttons }));
+  show({ message, ...options }: Message): Promise<void> {
+    const isShown = this.last.then(() => this.present({ ...options, message: redactText(message) }));
     this.last = isShown.catch(() => undefined);
     return isShown;
   }
 
-  private async present(options: ToastOptions): Promise<void> {
+  private async present({ position = 'bottom', ...options }: Message): Promise<void> {
     const { ToastController } = await import('@ionic/angular/toast-controller');
     const toasts = this.injector.get(ToastController);
-    const positionAnchor = (await toasts.getTop())?.shadowRoot?.querySelector<HTMLElement>('.toast-wrapper') ?? undefined;
-    const toast = await toasts.create({ ...options, positionAnchor, cssClass: 'container' });
+    const last = await toasts.getTop();
+    const positionAnchor = (last?.position === position && last.shadowRoot?.querySelector<HTMLElement>('.toast-wrapper')) || undefined;
+    const toast = await toasts.create({ ...options, position, positionAnchor });
     await toast.present();
   }
 }

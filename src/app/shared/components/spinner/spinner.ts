@@ -1,15 +1,33 @@
 import { Component, computed, inject, input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { Service } from '@shared/service/service';
 
-/** Covers the place where it stands while the spinner of its name is on. */
+/** Covers what it stands in, if that is positioned, while the spinner of its name is on. */
 @Component({
   selector: 'ax-spinner',
+  imports: [TranslatePipe],
   template: `
-    @if (isOn()) {
-      <div class="spinner-cover" role="progressbar">
+    @if (backdrop(); as backdrop) {
+      <div class="cover" role="progressbar" [class]="backdrop" [attr.aria-label]="'LOADING_SCREEN.LOADING' | translate">
         <span class="spinner" aria-hidden="true"></span>
-        <ng-content />
       </div>
+    }
+  `,
+  styles: `
+    .cover {
+      position: absolute;
+      inset: 0;
+      z-index: 10;
+      display: grid;
+      place-content: center;
+      border-radius: inherit;
+    }
+    .dark {
+      background: rgb(0 0 0 / 80%);
+    }
+    .dark > .spinner {
+      border-color: rgb(255 255 255 / 25%);
+      border-right-color: #fff;
     }
   `,
 })
@@ -17,5 +35,5 @@ export class SpinnerComponent {
   readonly name = input.required<string>();
 
   private readonly service = inject(Service);
-  protected readonly isOn = computed(() => this.service.spinners().has(this.name()));
+  protected readonly backdrop = computed(() => this.service.spinners().get(this.name()));
 }
