@@ -2,6 +2,8 @@
  * What all screens can build on, in groups: `import { DateUtils } from '@shared/libraries'`. A group taken from here comes whole. Pages of
  * the first load import from its own file, of which the build keeps only what they use.
  */
+import { getEvcsPowerChannelId } from './edge/widgets';
+
 export * as AssertionUtils from './utils/assertion-utils';
 export * as ArrayUtils from './utils/array-utils';
 export * as ColorUtils from './utils/color-utils';
@@ -22,8 +24,12 @@ export * as Name from './format/name';
 
 export * as Currency from './type/currency';
 export * as DefaultTypes from './type/period';
-export * as Factories from './edge/factories';
 
+export const EvcsUtils = { getEvcsPowerChannelId };
+export * from './edge/edge-config';
+export * from './edge/factories';
+export * from './edge/factory-categories';
 export * from './type/enums';
 export * from './type/permissions';
+export * from './type/producttype';
 export * from './type/language';

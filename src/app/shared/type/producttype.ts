@@ -15,3 +15,6 @@ export enum Producttype {
   MAXIL_40_45 = 'MAXIL 40-45',
   GRAVOR_L = 'Gravor L',
 }
+
+/** The two products whose screens differ from the others'. */
+export const ProductType = { BRANA: Producttype.BRANA, BRANA_20_30: Producttype.BRANA_20_30 } as const;
