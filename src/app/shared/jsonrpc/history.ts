@@ -1,4 +1,5 @@
 import type { ChannelAddress } from '@shared/type/channel-address';
+import { getLocaleTimeZone } from '@shared/utils/date-utils';
 import { entriesOf } from '@shared/utils/records';
 import { JsonrpcRequest } from './base';
 import { channelsToStringArray } from './jsonrpc-utils';
@@ -35,7 +36,7 @@ interface Query extends Period {
 }
 
 const query = (from: Date, to: Date, channels: readonly ChannelAddress[]): Query => ({
-  timezone: Intl.DateTimeFormat().resolvedOptions().timeZone,
+  timezone: getLocaleTimeZone(),
   ...period(from, to),
   channels: channelsToStringArray(channels),
 });

@@ -1,5 +1,7 @@
 import type { Resolution, Timeseries } from '@shared/jsonrpc/history';
-import { formatDate, stringToDate } from './date-utils';
+import { formatDate, getLocaleTimeZone, stringToDate } from './date-utils';
+
+export { getLocaleTimeZone };
 
 export const INVALID_DATE_TIME_STRING = 'Invalid datetime string';
 
@@ -18,11 +20,6 @@ const SAMPLE = '2000-01-01T00:00:00Z';
 
 /** "2025-03-01T14:30:00.000+01:00" */
 export const DATE_TIME_REGEX = /^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d\.\d{3}[+-]\d\d:\d\d$/;
-
-/** Of the device, as "Europe/Berlin". */
-export function getLocaleTimeZone(): string {
-  return Intl.DateTimeFormat().resolvedOptions().timeZone;
-}
 
 /** Whether the text has one of the formats and names a day or time that exists. */
 export function isOfValidDateTimeFormat(text: string | null | undefined): boolean {

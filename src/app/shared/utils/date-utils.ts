@@ -6,14 +6,17 @@ type MaybeDate = Date | null | undefined;
 
 /** The latest of the dates that are there. */
 export function maxDate(...dates: MaybeDate[]): Date | null {
-  const times = dates.filter(date => date != null).map(date => date.getTime());
-  return times.length ? new Date(Math.max(...times)) : null;
+  return choose(Math.max, dates);
 }
 
 /** The earliest of the dates that are there. */
 export function minDate(...dates: MaybeDate[]): Date | null {
+  return choose(Math.min, dates);
+}
+
+function choose(chooseTime: (...times: number[]) => number, dates: readonly MaybeDate[]): Date | null {
   const times = dates.filter(date => date != null).map(date => date.getTime());
-  return times.length ? new Date(Math.min(...times)) : null;
+  return times.length ? new Date(chooseTime(...times)) : null;
 }
 
 /**
@@ -41,6 +44,11 @@ export function isFullHour(date: Date): Date | null {
 
 export function isDateBefore(date: MaybeDate, other: MaybeDate): boolean {
   return date != null && other != null && date < other;
+}
+
+/** Of the device, as "Europe/Berlin". */
+export function getLocaleTimeZone(): string {
+  return Intl.DateTimeFormat().resolvedOptions().timeZone;
 }
 
 export function isSameDay(a: Date, b: Date): boolean {
