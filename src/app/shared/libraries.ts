@@ -24,6 +24,7 @@ export * as Name from './format/name';
 
 export * as Currency from './type/currency';
 export * as DefaultTypes from './type/period';
+export * as Meter from './type/meter';
 
 export const EvcsUtils = { getEvcsPowerChannelId };
 export * from './edge/edge-config';

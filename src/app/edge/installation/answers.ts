@@ -1,8 +1,8 @@
 import type { Category } from '@shared/jsonrpc/commissioning';
 import { Country } from '@shared/type/country';
-import type { GridMeterCategory } from '@shared/type/meter';
+import type { GridMeter, GridMeterCategory } from '@shared/type/meter';
+import type { Coupler } from './coupler';
 import type { BatteryTarget, FeedInSetting, FeedInType, GridSetting, ModbusBridgeType, PowerFactor } from './enums';
-import type { Coupler, GridMeter } from './tables';
 
 /**
  * All that an installer has answered, as plain data: it is stored whole after every step, and comes back whole after a reload.

@@ -16,39 +16,6 @@ export const optionsOf = <T>(values: readonly T[]): Option<T>[] => values.map(va
 
 export const picture = (name: string): string => `assets/img/installation/${name}.svg`;
 
-/** The meter at the grid connection point of a Maxil. */
-export enum GridMeter {
-  SOCOMEC = 'SOCOMEC',
-  KDK = 'KDK',
-}
-
-export const METER_FACTORY_IDS: Record<GridMeter, string> = {
-  SOCOMEC: 'Meter.Socomec.Threephase',
-  KDK: 'Meter.KDK.2PUCT',
-};
-
-/** The field-bus coupler that switches the grid disconnection of a Maxil 30. */
-export enum Coupler {
-  WEIDMUELLER,
-  WAGO,
-}
-
-/** `label` stands at the choice, `alias` names the component: both are keys of texts. */
-export const COUPLERS: Record<Coupler, { factoryId: string; imageUrl: string; label: string; alias: string }> = {
-  [Coupler.WEIDMUELLER]: {
-    factoryId: 'IO.Weidmueller.UR20',
-    imageUrl: picture('coupler-weidmueller'),
-    label: 'INSTALLATION.CONFIGURATION_EXECUTE.LABEL.WEIDMUELLER_BRIDGE',
-    alias: 'INSTALLATION.CONFIGURATION_EXECUTE.WEIDMUELLER_BRIDGE',
-  },
-  [Coupler.WAGO]: {
-    factoryId: 'IO.WAGO',
-    imageUrl: picture('coupler-wago'),
-    label: 'INSTALLATION.CONFIGURATION_EXECUTE.LABEL.WAGO_BRIDGE',
-    alias: 'INSTALLATION.CONFIGURATION_EXECUTE.WAGO_BRIDGE',
-  },
-};
-
 /** The countries as the inverter's grid codes name them. */
 export enum SafetyCountry {
   GERMANY = 'GERMANY',

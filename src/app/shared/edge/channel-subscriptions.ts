@@ -3,6 +3,7 @@ import { redact } from '@shared/connection/redact';
 import type { Websocket } from '@shared/connection/websocket';
 import { SubscribeChannelsRequest } from '@shared/jsonrpc/edge';
 import type { ChannelAddress } from '@shared/type/channel-address';
+import { equalsCheck } from '@shared/utils/array-utils';
 
 // Cards appear one after another. Waiting a moment turns their dozen subscriptions into one request.
 const SUBSCRIBE_DELAY_MS = 100;
@@ -34,12 +35,16 @@ export class ChannelSubscriptions {
 
   /** Every owner with exactly this list. */
   releaseEqual(websocket: Websocket, channels: readonly ChannelAddress[]): void {
-    const released = channels.join();
     for (const [owner, list] of this.lists) {
-      if (list.length === channels.length && list.join() === released) {
+      if (equalsCheck(list.map(String), channels.map(String))) {
         this.lists.delete(owner);
       }
     }
+    this.tellChange(websocket);
+  }
+
+  releaseAll(websocket: Websocket): void {
+    this.lists.clear();
     this.tellChange(websocket);
   }
 

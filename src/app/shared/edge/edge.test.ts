@@ -45,7 +45,9 @@ test('all owners travel in one subscription, and leave it one by one', async () 
   await vi.advanceTimersByTimeAsync(100);
   edge.resumeChannels(websocket);
   await vi.advanceTimersByTimeAsync(100);
-  expect(sent.map(({ params }) => params.channels)).toEqual([['_sum/State', 'ess0/Soc'], ['ess0/Soc'], [], ['ess0/Soc']]);
+  edge.unsubscribeAllChannels(websocket);
+  await vi.advanceTimersByTimeAsync(100);
+  expect(sent.map(({ params }) => params.channels)).toEqual([['_sum/State', 'ess0/Soc'], ['ess0/Soc'], [], ['ess0/Soc'], []]);
   const counts = sent.map(({ params }) => params.count!);
   expect(counts).toEqual(counts.map((_, index) => counts[0] + index));
 });

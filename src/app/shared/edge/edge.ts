@@ -131,6 +131,11 @@ export class Edge {
     return isVersionAtLeast(this.version, version);
   }
 
+  /** A build on the way to a release. */
+  isSnapshot(): boolean {
+    return this.version.includes('-');
+  }
+
   roleIsAtLeast(role: Role | string): boolean {
     return Role.isAtLeast(this.role, role);
   }
@@ -150,6 +155,10 @@ export class Edge {
   getConfig(websocket: Websocket): BehaviorSubject<EdgeConfig | null> {
     this.presentConfig.ask(websocket);
     return this.config;
+  }
+
+  markAsCurrentEdge(websocket: Websocket): void {
+    this.getConfig(websocket);
   }
 
   getFirstValidConfig(websocket: Websocket): Promise<EdgeConfig> {
@@ -227,6 +236,10 @@ export class Edge {
   /** Owners who share a channel with others release by their id instead. */
   unsubscribeFromChannels(websocket: Websocket, channels: readonly ChannelAddress[]): void {
     this.subscriptions.releaseEqual(websocket, channels);
+  }
+
+  unsubscribeAllChannels(websocket: Websocket): void {
+    this.subscriptions.releaseAll(websocket);
   }
 
   /** While the site isn't open, the peer sends nothing. The screens that are kept for a return keep their place in the list. */

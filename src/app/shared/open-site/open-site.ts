@@ -118,7 +118,7 @@ export class OpenSite {
       edge.resumeChannels(websocket);
     }
     this.current.set(edge);
-    edge.getConfig(websocket);
+    edge.markAsCurrentEdge(websocket);
     // A refusal leaves the site open: whoever has no other one would be led straight back to it, again and again.
     websocket.sendRequest(new SubscribeEdgesRequest({ edges: [edge.id] })).catch(failure => this.service.handleError(failure));
     websocket.state.next(States.EDGE_SELECTED);

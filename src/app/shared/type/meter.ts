@@ -1,5 +1,20 @@
 import type { Translate } from './translate';
 
+/** The meter at the grid connection point of a Maxil. */
+export enum GridMeter {
+  SOCOMEC = 'SOCOMEC',
+  KDK = 'KDK',
+}
+
+const FACTORY_IDS: Record<GridMeter, string> = {
+  SOCOMEC: 'Meter.Socomec.Threephase',
+  KDK: 'Meter.KDK.2PUCT',
+};
+
+export function toFactoryId(meter: GridMeter): string {
+  return FACTORY_IDS[meter];
+}
+
 /** How a storage system measures the power at the grid. */
 export enum GridMeterCategory {
   SMART_METER = 'SMART_METER',

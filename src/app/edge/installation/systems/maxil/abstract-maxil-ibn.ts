@@ -1,10 +1,11 @@
 import type { FormlyFieldConfig } from '@ngx-formly/core';
 import { Category, type SetupProtocol } from '@shared/jsonrpc/commissioning';
 import type { Translate } from '@shared/type/translate';
+import { GridMeter } from '@shared/type/meter';
 import { type Answers, firstAnswers, type SummaryRow, type SummaryTable } from '../../answers';
 import { FeedInType, type SystemId } from '../../enums';
 import { numberField } from '../../fields';
-import { GridMeter, optionsOf } from '../../tables';
+import { optionsOf } from '../../tables';
 import type { Battery } from '../battery';
 import { getCommonFeedInLimitsFields } from '../common-fields';
 import { batteryRows, countryRow, type Line, toRows } from '../report';

@@ -4,7 +4,7 @@ import type { Translate } from '@shared/type/translate';
 import { SchedulerIdBehaviour } from '../../answers';
 import { SystemId } from '../../enums';
 import { yesOrNo } from '../../protocol';
-import { Coupler, COUPLERS } from '../../tables';
+import { Coupler, toImageUrl, toLabelString } from '../../coupler';
 import { controllers } from '../controllers';
 import { toItems, toRows } from '../report';
 import { ComponentMaxilIbn, type NeededAddress } from './component-maxil-ibn';
@@ -44,8 +44,8 @@ export class Maxil30NetztrennIbn extends ComponentMaxilIbn {
     const label = this.translate.instant('INSTALLATION.CONFIGURATION_EMERGENCY_RESERVE.COUPLER_TITLE');
     const options = [Coupler.WAGO, Coupler.WEIDMUELLER].map(value => ({
       value,
-      label: this.translate.instant(COUPLERS[value].label),
-      url: COUPLERS[value].imageUrl,
+      label: toLabelString(value, this.translate),
+      url: toImageUrl(value),
     }));
     const coupler = { key: 'coupler', type: 'radio', wrappers: ['formly-field-radio-with-image'] };
     return [...fields, { ...coupler, defaultValue: this.answers.emergencyReserve.coupler, props: { label, options, required: true } }];

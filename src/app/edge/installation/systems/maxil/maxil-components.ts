@@ -1,6 +1,6 @@
 import type { ComponentMaxilAnswers } from '../../answers';
 import { ConfigurationMode, type ConfigurationObject, toProperties } from '../../configuration/configuration-object';
-import { Coupler, COUPLERS } from '../../tables';
+import { Coupler, COUPLERS, toFactoryId } from '../../coupler';
 import {
   balancing,
   BATTERY,
@@ -105,7 +105,7 @@ function couplerAndSwitch(coupler: Coupler, bridgeId: string, password: string):
     outputMainContactor: 'io1/DigitalOutputM1C1',
   };
   return [
-    component('io1', COUPLERS[coupler].factoryId, `${NAMES}.FIELD_BUS_COUPLER`, { 'modbus.id': bridgeId, ...access }),
+    component('io1', toFactoryId(coupler), `${NAMES}.FIELD_BUS_COUPLER`, { 'modbus.id': bridgeId, ...access }),
     {
       ...component('offGridSwitch0', 'Io.Off.Grid.Switch', `${NAMES}.CONTROL_GRID_POINT`, {}),
       properties: toProperties({ ...enabled, ...contacts }),

@@ -1,7 +1,7 @@
+import { GridMeter, toFactoryId } from '@shared/type/meter';
 import type { Answers, ComponentMaxilAnswers } from '../../answers';
 import { ConfigurationMode, type ConfigurationObject, toProperties } from '../../configuration/configuration-object';
 import { FeedInType, ModbusBridgeType } from '../../enums';
-import { GridMeter, METER_FACTORY_IDS } from '../../tables';
 
 // The components that a Maxil 30 and 50 have in common. The devices leave the factory with these addresses.
 
@@ -64,7 +64,7 @@ export const BATTERY = component('battery0', 'Battery.Tirvane.Maxil', `${NAMES}.
 });
 
 export function gridMeter({ lineSideMeterFuse: { meterType = GridMeter.KDK } }: Answers): ConfigurationObject {
-  return component('meter0', METER_FACTORY_IDS[meterType], `${NAMES}.GRID_METER`, {
+  return component('meter0', toFactoryId(meterType), `${NAMES}.GRID_METER`, {
     'modbus.id': 'modbus2',
     type: 'GRID',
     modbusUnitId: 5,

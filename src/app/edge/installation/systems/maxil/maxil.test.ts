@@ -3,8 +3,9 @@ import { expect, test, vi } from 'vitest';
 import { Category } from '@shared/jsonrpc/commissioning';
 import type { NetworkConfig } from '@shared/jsonrpc/host';
 import { Country } from '@shared/type/country';
+import { GridMeter } from '@shared/type/meter';
 import { FeedInType, GridSetting, ModbusBridgeType, SystemId, View } from '../../enums';
-import { Coupler, GridMeter } from '../../tables';
+import { Coupler } from '../../coupler';
 
 const { MAXIL_30_ANSCHLUSS: BOX, MAXIL_30_NETZTRENNSTELLE: DISCONNECTION, MAXIL_50_BALANCING: MAXIL_50, MAXIL_92 } = SystemId;
 

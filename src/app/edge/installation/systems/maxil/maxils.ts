@@ -1,10 +1,10 @@
 import { links } from '@environments/links';
 import { settings } from '@environments/settings';
 import type { Translate } from '@shared/type/translate';
+import { GridMeter } from '@shared/type/meter';
 import type { ComponentMaxilAnswers } from '../../answers';
 import type { ConfigurationObject } from '../../configuration/configuration-object';
 import { EmsType, FeedInType, SubSystemType, SystemId, SystemType, View, WebLinks } from '../../enums';
-import { GridMeter } from '../../tables';
 import type { Battery } from '../battery';
 import { type SystemFacts, USUAL } from '../system-facts';
 import { connectionBoxBattery, gridDisconnectionBattery, maxil50Battery, maxil92Battery } from './maxil-batteries';
