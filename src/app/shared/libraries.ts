@@ -22,6 +22,11 @@ export * as Filter from './format/filter';
 export * as Formatter from './format/formatter';
 export * as Name from './format/name';
 
+export * as ChartConstants from './components/chart/chart-constants';
+export * from './components/chart/label-visibility';
+export { DEFAULT_NUMBER_CHART_OPTIONS, DEFAULT_TIME_CHART_OPTIONS } from './components/chart/plot';
+export * from './components/chart/resolution';
+
 export * as Currency from './type/currency';
 export * as DefaultTypes from './type/period';
 export * as Meter from './type/meter';

@@ -5,7 +5,7 @@ import type { ChannelAddress } from '@shared/type/channel-address';
 import { startOf } from '@shared/utils/calendar';
 import type { Websocket } from '@shared/connection/websocket';
 
-export const BATCH_WINDOW_MS = 500;
+export const REQUEST_TIMEOUT = 500;
 
 interface Waiter {
   resolve(answer: JsonrpcResponseSuccess<Energy>): void;
@@ -38,7 +38,7 @@ export class EnergyQueries {
         channels: [...channels],
         waiters: [{ resolve, reject }],
       });
-      this.timer ??= setTimeout(() => void this.send(), BATCH_WINDOW_MS);
+      this.timer ??= setTimeout(() => void this.send(), REQUEST_TIMEOUT);
     });
   }
 

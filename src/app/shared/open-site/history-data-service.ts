@@ -6,7 +6,7 @@ import type { ChannelAddress } from '@shared/type/channel-address';
 import type { HistoryPeriod } from '@shared/type/period';
 import { maxDate } from '@shared/utils/date-utils';
 import { DataService } from './data-service';
-import { BATCH_WINDOW_MS } from './energy-queries';
+import { REQUEST_TIMEOUT } from './energy-queries';
 import { followPeriod } from './follow-period';
 import { redact } from '@shared/connection/redact';
 import { Service } from '@shared/service/service';
@@ -62,7 +62,7 @@ export class HistoryDataService extends DataService implements OnDestroy {
           void this.query(period);
         });
       }
-    }, BATCH_WINDOW_MS);
+    }, REQUEST_TIMEOUT);
   }
 
   private closeBatch(): void {

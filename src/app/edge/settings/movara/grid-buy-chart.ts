@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { AbstractChart, CHART_TEMPLATE, ChartView } from '@shared/components/chart/abstract-chart';
 import { Colors } from '@shared/components/chart/colors';
-import { ENERGY_AXIS, type Plot } from '@shared/components/chart/plot';
+import { DEFAULT_NUMBER_CHART_OPTIONS, type Plot } from '@shared/components/chart/plot';
 import { calculateResolution } from '@shared/components/chart/resolution';
 import { JsonrpcResponseError } from '@shared/jsonrpc/base';
 import { QueryHistoricTimeseriesEnergyPerPeriodRequest } from '@shared/jsonrpc/history';
@@ -48,9 +48,7 @@ export class GridBuyChartComponent extends AbstractChart<{ hasHistory: boolean }
       dataLabelUnit: 'kWh',
     };
     return {
-      chartType: 'bar',
-      xAxis: { categories: extensions.map(({ modules }) => labelOf(modules)) },
-      yAxes: [ENERGY_AXIS],
+      ...DEFAULT_NUMBER_CHART_OPTIONS(extensions.map(({ modules }) => labelOf(modules))),
       datasets: hasHistory ? [bars] : [],
       // A battery that can't grow any further has no bars.
       mayBeEmpty: hasHistory && this.simulatedData().simulationData.length > 0,

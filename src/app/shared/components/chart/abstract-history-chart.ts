@@ -7,6 +7,7 @@ import {
   type Resolution,
   type Timeseries,
 } from '@shared/jsonrpc/history';
+import { REQUEST_TIMEOUT } from '@shared/open-site/energy-queries';
 import { followPeriod } from '@shared/open-site/follow-period';
 import { ChannelAddress } from '@shared/type/channel-address';
 import { type HistoryPeriod, PeriodString } from '@shared/type/period';
@@ -16,7 +17,7 @@ import { maxDate } from '@shared/utils/date-utils';
 import { AbstractChart } from './abstract-chart';
 import { type ChartDefinition, fillChart, type Totals } from './chart-definition';
 import { type ChartType, type Plot, toTimes } from './plot';
-import { calculateResolution, isAtLeast, type TimeScale } from './resolution';
+import { calculateResolution, ChronoUnit, type TimeScale } from './resolution';
 
 export { CHART_TEMPLATE, ChartView } from './abstract-chart';
 
@@ -26,9 +27,6 @@ export interface HistoryAnswer {
   readonly series: Timeseries;
   readonly totals?: Totals;
 }
-
-/** Whoever steps quickly through the days spares the site the series of those in between. */
-const REQUEST_TIMEOUT = 500;
 
 const NO_SERIES: Timeseries = { timestamps: [], data: {} };
 
@@ -56,7 +54,7 @@ export abstract class AbstractHistoryChart extends AbstractChart<HistoryAnswer> 
   protected override async loadChart(load: AbortSignal): Promise<HistoryAnswer | null> {
     const period = this.service.historyPeriod.value;
     const timeScale = calculateResolution(this.service, period.from, period.to);
-    const chartType = isAtLeast(timeScale.resolution.unit, 'Days') ? 'bar' : 'line';
+    const chartType = ChronoUnit.isAtLeast(timeScale.resolution.unit, 'Days') ? 'bar' : 'line';
     const [series, totals] = await Promise.all([
       chartType === 'bar'
         ? this.queryHistoricTimeseriesEnergyPerPeriod(period, timeScale.resolution, load)
@@ -82,6 +80,7 @@ export abstract class AbstractHistoryChart extends AbstractChart<HistoryAnswer> 
   /** The definition's power channels. */
   protected async queryHistoricTimeseriesData(period: Period, resolution: Resolution, load: AbortSignal): Promise<Timeseries> {
     const channels = this.getChannels('line', 'powerChannel');
+    // Whoever steps quickly through the days spares the site the series of those in between.
     await new Promise(resolve => setTimeout(resolve, REQUEST_TIMEOUT));
     load.throwIfAborted();
     const result = await this.ask(new QueryHistoricTimeseriesDataRequest(this.startOf(period), period.to, channels, resolution), load);

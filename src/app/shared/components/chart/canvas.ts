@@ -1,14 +1,13 @@
 /* Draws the axes and datasets of a plot. Legend and tooltip are markup, which keyboards and screen readers can reach. */
 import { BarController, BarElement, Chart, type ChartDataset, type ChartOptions, LinearScale, type ScaleOptions } from 'chart.js';
-import { formatNumber } from '@shared/format/format-number';
 import { ChartAxis, YAxisType } from '@shared/type/chart-axis';
 import { rgbStringToRgba } from '@shared/utils/color-utils';
 import { getLabel, type Wording } from './chart-texts';
 import { Colors } from './colors';
 import { hatch } from './hatch';
 import { LINE_WIDTH, PlainLine, type PlainValues, SlotBars } from './plain-controllers';
-import { inTwoLines, type PluginOptions, PLUGINS, TICK_PADDING, TITLE_ROOM } from './plugins';
-import { axisOf, colorOf, type Dataset, ENERGY_AXIS, type Plot, type YAxis } from './plot';
+import { BAR_CHART_DATALABELS, inTwoLines, type PluginOptions, PLUGINS, TICK_PADDING, TITLE_ROOM } from './plugins';
+import { axisOf, colorOf, type Dataset, DEFAULT_TIME_CHART_OPTIONS, type Plot, type YAxis } from './plot';
 import { getNearestIndex, getPositions, getXRange, getXTicks } from './x-scale';
 import { getScaleOptions, getYAxisTitle, getYTickText, NUMBER_OF_Y_AXIS_TICKS } from './y-scale';
 
@@ -73,11 +72,7 @@ export class ChartCanvas {
     if (!hasDrawn) {
       const times = Array.from({ length: 96 }, (_, index) => index * 900_000);
       const datasets = [{ name: '', color: Colors.BLUE, data: times.map(Math.sin) }];
-      this.draw(
-        { chartType: 'line', xAxis: { times, timeFormat: 'hour' }, yAxes: [ENERGY_AXIS], datasets, tooltip: { formatNumber: '1.0-2' } },
-        wording,
-        false,
-      );
+      this.draw({ ...DEFAULT_TIME_CHART_OPTIONS(), xAxis: { times, timeFormat: 'hour' }, datasets }, wording, false);
     }
   }
 
@@ -144,7 +139,7 @@ function toOptions(plot: Plot, wording: Wording, look: Look): ChartOptions {
     layout: { padding: { top: TITLE_ROOM } },
     scales: {
       x: toXScale(plot, wording, look),
-      ...Object.fromEntries(plot.yAxes.map(axis => [axis.yAxisId, toYScale(plot, axis, wording, look)])),
+      ...Object.fromEntries(plot.yAxes.map(axis => [axis.yAxisId, DEFAULT_Y_SCALE_OPTIONS(plot, axis, wording, look)])),
     },
     plugins: toPluginOptions(plot, wording, look) as object,
   };
@@ -152,10 +147,10 @@ function toOptions(plot: Plot, wording: Wording, look: Look): ChartOptions {
 
 function toPluginOptions(plot: Plot, wording: Wording, look: Look): PluginOptions {
   const boxed = plot.datasets.filter(({ boxes, hidden }) => boxes?.length && !hidden).at(-1);
-  const labelsOf = ({ data, dataLabelUnit }: Dataset) =>
-    dataLabelUnit === undefined
-      ? []
-      : data.map(value => (value == null ? '' : `${formatNumber(value, '1.0-0', wording.locale)}\u00a0${dataLabelUnit}`));
+  const labelsOf = ({ data, dataLabelUnit }: Dataset) => {
+    const { display, formatter } = BAR_CHART_DATALABELS(dataLabelUnit);
+    return display ? data.map(formatter) : [];
+  };
   return {
     axisTitles: {
       color: look.title,
@@ -188,7 +183,12 @@ function toXScale(plot: Plot, { locale }: Wording, look: Look): ScaleOptions<'li
   };
 }
 
-function toYScale(plot: Plot, axis: YAxis, wording: Wording, look: Look): ScaleOptions<'linear'> & { type: 'linear' } {
+export function DEFAULT_Y_SCALE_OPTIONS(
+  plot: Plot,
+  axis: YAxis,
+  wording: Wording,
+  look: Look,
+): ScaleOptions<'linear'> & { type: 'linear' } {
   const { min, max, stepSize } = getScaleOptions(plot, axis);
   return {
     type: 'linear',

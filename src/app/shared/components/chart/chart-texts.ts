@@ -59,16 +59,19 @@ export function getValueText(value: number, digits: Digits, unit: YAxisType, cha
   switch (unit) {
     case YAxisType.RELAY:
       return translate.instant((value === 1 ? ON : OFF).text);
-    case YAxisType.HEAT_PUMP: {
-      // The axis counts the states from 1. A step in which the state changed holds a mean.
-      const state = heatPumpState(Math.max(Math.round(value), 0) - 1);
-      return state ? translate.instant(state.text) : '';
-    }
+    case YAxisType.HEAT_PUMP:
+      return HEAT_PUMP_SUFFIX(translate, value);
     case YAxisType.TIME:
       return formatSecondsToFullDuration(value, locale, true);
     default:
       return `${formatNumber(value, digits, locale)} ${unit === YAxisType.CURRENCY ? currencyLabel : getUnitText(unit, chartType)}`.trim();
   }
+}
+
+/** The name of a heat pump's state. Charts count them from 1; a step in which the state changed holds a mean. */
+export function HEAT_PUMP_SUFFIX(translate: Translate, value: number): string {
+  const state = heatPumpState(Math.max(Math.round(value), 0) - 1);
+  return state ? translate.instant(state.text) : '';
 }
 
 /** What the shown datasets have at one place of the x axis. Null where none has a value. */

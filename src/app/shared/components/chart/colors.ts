@@ -1,9 +1,10 @@
+const RED = 'rgb(255,98,63)';
 const GREEN = 'rgb(14,190,84)';
 const YELLOW = 'rgb(255,206,0)';
 
 export const Colors = {
   BLUE: 'rgb(54,174,209)',
-  RED: 'rgb(255,98,63)',
+  RED,
   GREEN,
   YELLOW,
   ORANGE: 'rgb(234,147,45)',
@@ -13,6 +14,7 @@ export const Colors = {
   GREY: 'rgb(189,189,189)',
   /** The state of charge. */
   SILVER: 'rgb(189,195,199)',
+  SHADES_OF_RED: [RED, 'rgb(204,78,50)', 'rgb(153,59,38)', 'rgb(102,39,25)', 'rgb(51,20,13)'],
   SHADES_OF_GREEN: [GREEN, 'rgb(11,152,67)', 'rgb(8,114,50)', 'rgb(6,76,34)', 'rgb(3,38,17)'],
   SHADES_OF_YELLOW: [YELLOW, 'rgb(204,165,0)', 'rgb(153,124,0)', 'rgb(102,82,0)', 'rgb(255,221,77)'],
   /** L1, L2, L3 */

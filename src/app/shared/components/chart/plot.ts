@@ -107,6 +107,22 @@ export const PERCENT_AXIS: YAxis = { unit: YAxisType.PERCENTAGE, yAxisId: ChartA
 /** For the state of charge beside other values. */
 export const RIGHT_PERCENT_AXIS: YAxis = { unit: YAxisType.PERCENTAGE, yAxisId: ChartAxis.RIGHT, displayGrid: false };
 
+/** A chart before it is told what to show: energy over the hours. Each call gives one of its own. */
+export const DEFAULT_TIME_CHART_OPTIONS = (): Plot => ({
+  chartType: 'line',
+  xAxis: { times: [], timeFormat: 'hour' },
+  yAxes: [ENERGY_AXIS],
+  datasets: [],
+  tooltip: { formatNumber: '1.0-2' },
+});
+
+/** The same with a place for each of these names. */
+export const DEFAULT_NUMBER_CHART_OPTIONS = (labels: readonly string[]): Plot => ({
+  ...DEFAULT_TIME_CHART_OPTIONS(),
+  chartType: 'bar',
+  xAxis: { categories: labels },
+});
+
 export function axisOf({ yAxes }: Plot, { yAxisId }: DatasetStyle): YAxis {
   return yAxes.find(axis => axis.yAxisId === yAxisId) ?? yAxes[0];
 }

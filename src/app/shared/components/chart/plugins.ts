@@ -1,6 +1,9 @@
 /* What the library doesn't draw by itself. Each takes its content from the options under its id. */
 import { Chart, type ChartType, type Plugin } from 'chart.js';
+import { formatNumber } from '@shared/format/format-number';
 import { ChartAxis } from '@shared/type/chart-axis';
+import { Language } from '@shared/type/language';
+import type { Value } from '@shared/type/value';
 import { rgbStringToRgba } from '@shared/utils/color-utils';
 import type { Dataset } from './plot';
 
@@ -16,7 +19,7 @@ export const TITLE_ROOM = 35;
 export const TICK_PADDING = 5;
 
 /** The titles of the y axes stand above their figures. */
-const AXIS_TITLES: Plugin<ChartType, PluginOptions['axisTitles']> = {
+export const YAXIS_TITLE_POSITION: Plugin<ChartType, PluginOptions['axisTitles']> = {
   id: 'axisTitles',
   afterDraw({ ctx, scales, width }, _, { color, texts }) {
     ctx.save();
@@ -59,9 +62,40 @@ const DATA_LABELS: Plugin<ChartType, PluginOptions['dataLabels']> = {
   },
 };
 
-export const PLUGINS = [AXIS_TITLES, BOXES, DATA_LABELS] as Plugin[];
+export const PLUGINS = [YAXIS_TITLE_POSITION, BOXES, DATA_LABELS] as Plugin[];
 
 /** The last word, a unit mostly, goes below. */
 export function inTwoLines(text: string): string[] {
   return text.split(/\s(?=\S+$)/);
+}
+
+/** What stands above a bar: its figure without decimals, and the unit. */
+export function BAR_CHART_DATALABELS(unit: string | undefined, display = unit !== undefined) {
+  const formatter = (value: Value) => (value == null ? '' : `${formatNumber(value, '1.0-0', Language.numberLocale())}\u00a0${unit}`);
+  return { display, formatter };
+}
+
+/** Points that appear under the pointer. For lines that the library draws by itself. */
+export function HOVER_ENHANCE({ backgroundColor, borderColor }: { backgroundColor: string; borderColor: string }) {
+  return {
+    pointStyle: 'circle',
+    pointRadius: 0,
+    pointHoverRadius: 2,
+    pointHoverBorderWidth: 5,
+    pointHoverBackgroundColor: backgroundColor,
+    pointHoverBorderColor: borderColor,
+  } as const;
+}
+
+/** For a canvas without markup that could say so. */
+export function DEFAULT_EMPTY_SCREEN(text: string): Plugin {
+  return {
+    id: 'empty_chart',
+    beforeDraw({ ctx, width, height }) {
+      ctx.save();
+      Object.assign(ctx, { font: '1.5em serif', fillStyle: 'grey', textAlign: 'center', textBaseline: 'middle' });
+      ctx.fillText(text, width / 2, height / 2, width);
+      ctx.restore();
+    },
+  };
 }

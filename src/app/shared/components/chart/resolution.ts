@@ -11,7 +11,25 @@ export interface TimeScale {
   readonly timeFormat: TimeFormat;
 }
 
-const UNITS: readonly ChronoUnit[] = ['Seconds', 'Minutes', 'Hours', 'Days', 'Months', 'Years'];
+/** From the shortest to the longest. */
+const Type = {
+  SECONDS: 'Seconds',
+  MINUTES: 'Minutes',
+  HOURS: 'Hours',
+  DAYS: 'Days',
+  MONTHS: 'Months',
+  YEARS: 'Years',
+} as const satisfies Record<string, ChronoUnit>;
+
+export const ChronoUnit = {
+  Type,
+
+  /** Whether the one unit is as long as the other, or longer. */
+  isAtLeast(unit: ChronoUnit, other: ChronoUnit): boolean {
+    const units = Object.values<ChronoUnit>(Type);
+    return units.indexOf(unit) >= units.indexOf(other);
+  },
+};
 
 const scale = (value: number, unit: ChronoUnit, timeFormat: TimeFormat): TimeScale => ({ resolution: { value, unit }, timeFormat });
 
@@ -30,10 +48,6 @@ export function calculateResolution(screen: { isSmartphoneResolution(): boolean 
   const wholeDays = Math.abs(wholeDaysBetween(from, to));
   const row = SCALES.find(({ days }) => wholeDays <= days);
   return row?.[screen.isSmartphoneResolution() ? 'narrow' : 'wide'] ?? scale(1, 'Years', 'year');
-}
-
-export function isAtLeast(unit: ChronoUnit, other: ChronoUnit): boolean {
-  return UNITS.indexOf(unit) >= UNITS.indexOf(other);
 }
 
 /** The seconds for which a channel that is 0 or 1 was on. */

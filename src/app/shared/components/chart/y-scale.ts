@@ -51,7 +51,16 @@ export function getScaleOptions(plot: Plot, axis: YAxis): Bounds {
     return { min: min === 'auto' ? undefined : min, max: max === 'auto' ? undefined : max };
   }
   const top = axis.unit === YAxisType.TIME ? roundUpDuration(max) : max > min ? max : min + 1;
-  return { min, max: top, stepSize: (top - min) / (NUMBER_OF_Y_AXIS_TICKS - 2) };
+  return { min, max: top, stepSize: calculateStepSize(min, top) };
+}
+
+/** So that the axis has six ticks, the first and the last at its ends. */
+export function calculateStepSize(min: Value, max: Value): number | undefined {
+  return min == null || max == null || min > max ? undefined : (max - min) / (NUMBER_OF_Y_AXIS_TICKS - 2);
+}
+
+export function isDataSeriesPositive(datasets: readonly Pick<Dataset, 'data'>[]): boolean {
+  return datasets.every(({ data }) => data.every(value => value == null || value >= 0));
 }
 
 function roundUpDuration(seconds: number): number {

@@ -5,13 +5,13 @@ import { ENERGY_AXIS, type YAxis } from '@shared/components/chart/plot';
 import type { EdgeComponent, EdgeConfig } from '@shared/edge/edge-config';
 import { GRID_MODE, hasRestriction, RESTRICTION_MODE } from '@shared/edge/grid-state';
 import { ChartAxis, YAxisType } from '@shared/type/chart-axis';
-import { GridMode } from '@shared/type/enums';
+import { ChartAnnotationState, GridMode } from '@shared/type/enums';
 import type { Translate } from '@shared/type/translate';
 import { ValueConverter } from '@shared/utils/history-utils';
 import type { Details } from '../../details-page';
 import { BOUGHT, GRID_POWER, OFF_GRID_TIME, RESTRICTION_TIME, SOLD } from './grid-channels';
 
-const ON = 1;
+const { ON, OFF_HIDDEN } = ChartAnnotationState;
 
 /** A step's value is the mean of its states: anything above the usual one means that it happened. */
 const LIMITATIONS = [
@@ -57,7 +57,7 @@ export function gridChart({ config, chartType, translate }: ChartContext): Chart
         stack: 0,
       },
       ...limitations.map(({ name, state, usual, time, ...colors }): DisplayValue => {
-        const series = data[state]?.map(value => (isLine ? (value != null && value > usual ? ON : null) : (value ?? 0)));
+        const series = data[state]?.map(value => (isLine ? (value != null && value > usual ? ON : OFF_HIDDEN) : (value ?? 0)));
         return {
           name: translate.instant(name),
           nameSuffix: totals => totals[time],

@@ -2,7 +2,7 @@ import { Component, computed, signal } from '@angular/core';
 import { ChartOptionsComponent } from '@shared/components/chart/chart-options';
 import { AbstractHistoryChartOverview, CHART_PAGE_COMPONENTS } from '@shared/components/chart/chart-page';
 import { type DefineChart, HistoryChart } from '@shared/components/chart/history-chart';
-import { calculateResolution, isAtLeast } from '@shared/components/chart/resolution';
+import { calculateResolution, ChronoUnit } from '@shared/components/chart/resolution';
 import { getEnabledProducers } from './producers';
 import { productionChart } from './production-chart';
 
@@ -26,7 +26,7 @@ export class ProductionPage extends AbstractHistoryChartOverview {
   /** The phases count no energy, so there are no bars of them. */
   protected readonly hasPhases = computed(() => {
     const { from, to } = this.period();
-    return !isAtLeast(calculateResolution(this.service, from, to).resolution.unit, 'Days');
+    return !ChronoUnit.isAtLeast(calculateResolution(this.service, from, to).resolution.unit, 'Days');
   });
   protected readonly chart = computed((): DefineChart => {
     const showPhases = this.hasPhases() && this.showPhases();

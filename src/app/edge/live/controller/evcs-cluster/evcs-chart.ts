@@ -2,6 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { type ChartState, ChartView } from '@shared/components/chart/chart-view';
 import { Colors } from '@shared/components/chart/colors';
+import { DEFAULT_NUMBER_CHART_OPTIONS } from '@shared/components/chart/plot';
 import { CONVERT_WATT_TO_KILOWATT } from '@shared/format/value-texts';
 import { ChartAxis, YAxisType } from '@shared/type/chart-axis';
 import type { Value } from '@shared/type/value';
@@ -25,8 +26,7 @@ export class EvcsChartComponent {
       .map(({ name, power }) => `${name}: ${CONVERT_WATT_TO_KILOWATT(power)}`)
       .join(', '),
     plot: {
-      chartType: 'bar',
-      xAxis: { categories: [this.translate.instant('Edge.Index.Widgets.EVCS.chargingPower')] },
+      ...DEFAULT_NUMBER_CHART_OPTIONS([this.translate.instant('Edge.Index.Widgets.EVCS.chargingPower')]),
       yAxes: [{ unit: YAxisType.POWER, yAxisId: ChartAxis.LEFT, scale: { max: 'auto' } }],
       datasets: this.bars().map(({ name, power }, index) => ({
         name,
