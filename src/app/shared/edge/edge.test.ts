@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { EdgeRecord } from '@shared/jsonrpc/backend';
 import type { EdgeRpcRequest } from '@shared/jsonrpc/base';
-import { GetAppsRequest } from '@shared/jsonrpc/app-manager';
+import { GetApps } from '@shared/jsonrpc/app-manager';
 import { GetAllComponentFactoriesRequest } from '@shared/jsonrpc/component';
 import { QueryHistoricTimeseriesDataRequest } from '@shared/jsonrpc/history';
 import type { Websocket } from '@shared/connection/websocket';
@@ -121,7 +121,7 @@ test('a site that refuses its configuration is asked again after growing pauses,
 const [from, to] = [new Date('2025-03-01'), new Date('2025-03-02')];
 
 test.each([
-  [new GetAppsRequest(), { apps: [null, { appId: 'A' }] }, { apps: [{ appId: 'A', name: 'A', categorys: [], instanceIds: [] }] }],
+  [new GetApps.Request(), { apps: [null, { appId: 'A' }] }, { apps: [{ appId: 'A', name: 'A', categorys: [], instanceIds: [] }] }],
   [new GetAllComponentFactoriesRequest(), { factories: { A: {}, B: null } }, { factories: { A: { id: 'A', natureIds: [] } } }],
   [
     new QueryHistoricTimeseriesDataRequest(from, to, [], { value: 5, unit: 'Minutes' }),

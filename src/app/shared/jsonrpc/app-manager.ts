@@ -1,3 +1,4 @@
+/* eslint-disable @typescript-eslint/no-namespace -- Each call of the app manager bears its own name. */
 import { isRecord, recordsIn, textsIn } from '@shared/utils/records';
 import { JsonrpcRequest } from './base';
 
@@ -74,67 +75,91 @@ function readApp(app: App): App {
   };
 }
 
-export class GetAppsRequest extends JsonrpcRequest<object, { apps: App[] }> {
-  static readonly METHOD = 'getApps';
-  constructor() {
-    super(GetAppsRequest.METHOD, {});
-  }
+export namespace GetApps {
+  export const METHOD = 'getApps';
 
-  override readResult(result?: { apps: unknown }): { apps: App[] } {
-    return { apps: recordsIn<App>(result?.apps).map(readApp) };
-  }
-}
+  export class Request extends JsonrpcRequest<object, { apps: App[] }> {
+    constructor() {
+      super(METHOD, {});
+    }
 
-export class GetAppRequest extends JsonrpcRequest<{ appId: string }, { app: App }> {
-  static readonly METHOD = 'getApp';
-  constructor(params: { appId: string }) {
-    super(GetAppRequest.METHOD, params);
-  }
-
-  override readResult({ app }: { app: App }): { app: App } {
-    return { app: readApp(app) };
+    override readResult(result?: { apps: unknown }): { apps: App[] } {
+      return { apps: recordsIn<App>(result?.apps).map(readApp) };
+    }
   }
 }
 
-export class GetAppDescriptorRequest extends JsonrpcRequest<{ appId: string }, AppDescriptor> {
-  static readonly METHOD = 'getAppDescriptor';
-  constructor(params: { appId: string }) {
-    super(GetAppDescriptorRequest.METHOD, params);
+export namespace GetApp {
+  export const METHOD = 'getApp';
+
+  export class Request extends JsonrpcRequest<{ appId: string }, { app: App }> {
+    constructor(params: { appId: string }) {
+      super(METHOD, params);
+    }
+
+    override readResult({ app }: { app: App }): { app: App } {
+      return { app: readApp(app) };
+    }
   }
 }
 
-export class GetAppAssistantRequest extends JsonrpcRequest<{ appId: string }, AppAssistant> {
-  static readonly METHOD = 'getAppAssistant';
-  constructor(params: { appId: string }) {
-    super(GetAppAssistantRequest.METHOD, params);
+export namespace GetAppDescriptor {
+  export const METHOD = 'getAppDescriptor';
+
+  export class Request extends JsonrpcRequest<{ appId: string }, AppDescriptor> {
+    constructor(params: { appId: string }) {
+      super(METHOD, params);
+    }
   }
 }
 
-export class GetAppInstancesRequest extends JsonrpcRequest<{ appId: string }, { instances: AppInstance[] }> {
-  static readonly METHOD = 'getAppInstances';
-  constructor(params: { appId: string }) {
-    super(GetAppInstancesRequest.METHOD, params);
+export namespace GetAppAssistant {
+  export const METHOD = 'getAppAssistant';
+
+  export class Request extends JsonrpcRequest<{ appId: string }, AppAssistant> {
+    constructor(params: { appId: string }) {
+      super(METHOD, params);
+    }
   }
 }
 
-export class AddAppInstanceRequest extends JsonrpcRequest<{ appId: string } & AppSettings, StoredInstance> {
-  static readonly METHOD = 'addAppInstance';
-  constructor(params: { appId: string } & AppSettings) {
-    super(AddAppInstanceRequest.METHOD, params);
+export namespace GetAppInstances {
+  export const METHOD = 'getAppInstances';
+
+  export class Request extends JsonrpcRequest<{ appId: string }, { instances: AppInstance[] }> {
+    constructor(params: { appId: string }) {
+      super(METHOD, params);
+    }
   }
 }
 
-export class UpdateAppInstanceRequest extends JsonrpcRequest<AppInstance, StoredInstance> {
-  static readonly METHOD = 'updateAppInstance';
-  constructor(params: AppInstance) {
-    super(UpdateAppInstanceRequest.METHOD, params);
+export namespace AddAppInstance {
+  export const METHOD = 'addAppInstance';
+
+  export class Request extends JsonrpcRequest<{ appId: string } & AppSettings, StoredInstance> {
+    constructor(params: { appId: string } & AppSettings) {
+      super(METHOD, params);
+    }
   }
 }
 
-export class DeleteAppInstanceRequest extends JsonrpcRequest<{ instanceId: string }> {
-  static readonly METHOD = 'deleteAppInstance';
-  constructor(params: { instanceId: string }) {
-    super(DeleteAppInstanceRequest.METHOD, params);
+export namespace UpdateAppInstance {
+  export const METHOD = 'updateAppInstance';
+
+  export class Request extends JsonrpcRequest<AppInstance, StoredInstance> {
+    constructor(params: AppInstance) {
+      super(METHOD, params);
+    }
+  }
+}
+
+export namespace DeleteAppInstance {
+  export const METHOD = 'deleteAppInstance';
+
+  export class Request extends JsonrpcRequest<{ instanceId: string }> {
+    constructor(params: { instanceId: string }) {
+      super(METHOD, params);
+    }
   }
 }
 

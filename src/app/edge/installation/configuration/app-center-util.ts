@@ -1,15 +1,15 @@
 import type { Edge } from '@shared/edge/edge';
 import {
-  AddAppInstanceRequest,
+  AddAppInstance,
   APP_MANAGER,
   type AppInstance,
   type AppSettings,
-  DeleteAppInstanceRequest,
+  DeleteAppInstance,
   type EstimatedConfig,
-  GetAppInstancesRequest,
+  GetAppInstances,
   GetEstimatedConfigRequest,
   type StoredInstance,
-  UpdateAppInstanceRequest,
+  UpdateAppInstance,
 } from '@shared/jsonrpc/app-manager';
 import type { Websocket } from '@shared/connection/websocket';
 import { BaseMode, ConfigurationMode, type ConfigurationObject, toProperties } from './configuration-object';
@@ -26,7 +26,7 @@ export class AppCenterUtil {
   }
 
   static async getAppInstances(edge: Edge, websocket: Websocket, appId: string): Promise<readonly AppInstance[]> {
-    return (await edge.askComponent(websocket, APP_MANAGER, new GetAppInstancesRequest({ appId }))).instances ?? [];
+    return (await edge.askComponent(websocket, APP_MANAGER, new GetAppInstances.Request({ appId }))).instances ?? [];
   }
 
   static async getAppInstance(edge: Edge, websocket: Websocket, appId: string, instanceId: string): Promise<AppInstance> {
@@ -38,11 +38,11 @@ export class AppCenterUtil {
   }
 
   static createAppInstance(edge: Edge, websocket: Websocket, { appId, alias, properties }: SystemApp): Promise<StoredInstance> {
-    return edge.askComponent(websocket, APP_MANAGER, new AddAppInstanceRequest({ appId, alias, properties }));
+    return edge.askComponent(websocket, APP_MANAGER, new AddAppInstance.Request({ appId, alias, properties }));
   }
 
   static updateApp(edge: Edge, websocket: Websocket, { instanceId, alias, properties }: AppInstance): Promise<StoredInstance> {
-    return edge.askComponent(websocket, APP_MANAGER, new UpdateAppInstanceRequest({ instanceId, alias, properties }));
+    return edge.askComponent(websocket, APP_MANAGER, new UpdateAppInstance.Request({ instanceId, alias, properties }));
   }
 
   /** A site has a system's app at most once. */
@@ -57,7 +57,7 @@ export class AppCenterUtil {
   /** All at once. Fails with the first refusal, which holds none of the others up. */
   static removeInstances(edge: Edge, websocket: Websocket, instanceIds: readonly string[]): Promise<unknown[]> {
     return Promise.all(
-      instanceIds.map(instanceId => edge.askComponent(websocket, APP_MANAGER, new DeleteAppInstanceRequest({ instanceId }))),
+      instanceIds.map(instanceId => edge.askComponent(websocket, APP_MANAGER, new DeleteAppInstance.Request({ instanceId }))),
     );
   }
 
@@ -68,13 +68,6 @@ export class AppCenterUtil {
       websocket,
       instances.map(({ instanceId }) => instanceId),
     );
-  }
-
-  static async removeInstancesOfApp(edge: Edge, websocket: Websocket, appId: string): Promise<void> {
-    const { instances } = await edge.askComponent(websocket, APP_MANAGER, new GetAppInstancesRequest({ appId }));
-    for (const { instanceId } of instances ?? []) {
-      await edge.askComponent(websocket, APP_MANAGER, new DeleteAppInstanceRequest({ instanceId }));
-    }
   }
 
   static getEstimatedConfig(edge: Edge, websocket: Websocket, app: SystemApp): Promise<EstimatedConfig> {

@@ -6,7 +6,7 @@ import type { FormlyFieldConfig } from '@ngx-formly/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { GeneratedForm } from '@shared/components/form/form';
 import { Panel } from '@shared/components/panel/panel';
-import { type AppInstance, DeleteAppInstanceRequest, UpdateAppInstanceRequest } from '@shared/jsonrpc/app-manager';
+import { type AppInstance, DeleteAppInstance, UpdateAppInstance } from '@shared/jsonrpc/app-manager';
 import { presentAlert } from '@shared/service/present-alert';
 import { Waiting } from '../waiting';
 import { AppCenter } from './app-center';
@@ -55,7 +55,7 @@ export class AppInstanceCard {
     if (!this.canUpdate) {
       return;
     }
-    const request = new UpdateAppInstanceRequest({ instanceId: this.instance().instanceId, ...toSettings(this.form.value) });
+    const request = new UpdateAppInstance.Request({ instanceId: this.instance().instanceId, ...toSettings(this.form.value) });
     this.form.markAsPristine();
     await this.change('Edge.Config.App.failUpdate', async () => {
       const stored = await this.center.ask(request);
@@ -74,7 +74,7 @@ export class AppInstanceCard {
 
   private delete(): Promise<void> {
     return this.change('Edge.Config.App.failDelete', async () => {
-      await this.center.ask(new DeleteAppInstanceRequest({ instanceId: this.instance().instanceId }));
+      await this.center.ask(new DeleteAppInstance.Request({ instanceId: this.instance().instanceId }));
       this.center.tellSuccess('Edge.Config.App.successDelete');
       this.center.returnToList();
     });

@@ -5,7 +5,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import informationCircleOutline from 'ionicons-svg/information-circle-outline.svg' with { loader: 'text' };
 import { environment } from '@environments/environment';
 import { addIcons, Icon } from '@shared/components/icon/icon';
-import { GetAppsRequest } from '@shared/jsonrpc/app-manager';
+import { GetApps } from '@shared/jsonrpc/app-manager';
 import { ExecuteSystemUpdate } from '@shared/components/system-update/execute-system-update';
 import { pageEffect, whileShown } from '@shared/open-site/own-edge';
 import { Websocket } from '@shared/connection/websocket';
@@ -33,7 +33,7 @@ export class AppListPage {
   protected readonly updatePage = ['/device', this.edge.id, 'settings', this.edge.isVersionAtLeast('2021.19.1') ? 'system' : 'system.old'];
   protected readonly isUpdateAvailable = signal(false);
 
-  protected readonly apps = new Loading(() => this.center.told(this.center.ask(new GetAppsRequest()), 'available apps'));
+  protected readonly apps = new Loading(() => this.center.told(this.center.ask(new GetApps.Request()), 'available apps'));
   protected readonly appLists = computed(() => sortIntoLists(this.apps.value()?.apps ?? [], this.edge.roleIsAtLeast(Role.ADMIN)));
 
   constructor() {

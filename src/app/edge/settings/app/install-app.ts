@@ -4,7 +4,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { GeneratedForm } from '@shared/components/form/form';
 import { Panel } from '@shared/components/panel/panel';
-import { AddAppInstanceRequest, GetAppAssistantRequest, GetAppInstancesRequest } from '@shared/jsonrpc/app-manager';
+import { AddAppInstance, GetAppAssistant, GetAppInstances } from '@shared/jsonrpc/app-manager';
 import { ConnectionLostError } from '@shared/jsonrpc/base';
 import { Websocket } from '@shared/connection/websocket';
 import { Loading } from '../loading';
@@ -64,7 +64,7 @@ export class InstallAppComponent {
     }
     this.state.set('installing');
     try {
-      const stored = await this.center.ask(new AddAppInstanceRequest({ appId: this.appId, ...toSettings(this.form.value) }));
+      const stored = await this.center.ask(new AddAppInstance.Request({ appId: this.appId, ...toSettings(this.form.value) }));
       this.center.tellSuccess('Edge.Config.App.successInstall', stored);
       this.center.returnToList();
     } catch (failure) {
@@ -74,13 +74,13 @@ export class InstallAppComponent {
   }
 
   private async loadAssistant() {
-    const assistant = await this.center.ask(new GetAppAssistantRequest({ appId: this.appId }));
+    const assistant = await this.center.ask(new GetAppAssistant.Request({ appId: this.appId }));
     return { name: assistant.name, fields: fieldsOf(assistant) };
   }
 
   /** A second try is safe only where there is no instance at all. Otherwise the list shows what the site has now. */
   private async findOut(): Promise<void> {
-    const answer = await this.center.ask(new GetAppInstancesRequest({ appId: this.appId })).catch(() => null);
+    const answer = await this.center.ask(new GetAppInstances.Request({ appId: this.appId })).catch(() => null);
     if (answer?.instances.length === 0) {
       this.state.set('ready');
     } else {

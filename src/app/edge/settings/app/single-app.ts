@@ -4,7 +4,7 @@ import { Router } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Panel } from '@shared/components/panel/panel';
-import { type App, GetAppDescriptorRequest, GetAppRequest } from '@shared/jsonrpc/app-manager';
+import { type App, GetAppDescriptor, GetApp } from '@shared/jsonrpc/app-manager';
 import { toWebAddress } from '@shared/utils/web-address';
 import { Loading } from '../loading';
 import { SettingsPage } from '../settings-page';
@@ -36,7 +36,7 @@ export class SingleAppComponent {
     const { appId } = this.center;
     // The failure has been told, and the page is whole without the frame.
     this.loadWebsite().catch(() => undefined);
-    return this.handedApp ?? (await this.center.told(this.center.ask(new GetAppRequest({ appId })), `App[${appId}]`)).app;
+    return this.handedApp ?? (await this.center.told(this.center.ask(new GetApp.Request({ appId })), `App[${appId}]`)).app;
   });
 
   protected open(screen: 'install' | 'update', name: string | undefined): void {
@@ -52,7 +52,7 @@ export class SingleAppComponent {
   private async loadWebsite(): Promise<void> {
     const { appId } = this.center;
     const { websiteUrl } = await this.center.told(
-      this.center.ask(new GetAppDescriptorRequest({ appId })),
+      this.center.ask(new GetAppDescriptor.Request({ appId })),
       `AppDescriptor for App[${appId}]`,
     );
     const url = toWebAddress(websiteUrl);

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { type AppInstance, GetAppAssistantRequest, GetAppInstancesRequest } from '@shared/jsonrpc/app-manager';
+import { type AppInstance, GetAppAssistant, GetAppInstances } from '@shared/jsonrpc/app-manager';
 import { Loading } from '../loading';
 import { SettingsPage } from '../settings-page';
 import { AppCenter } from './app-center';
@@ -25,12 +25,12 @@ export class UpdateAppComponent {
 
   protected readonly instances = new Loading(async () => {
     const { center, appId } = this;
-    const { instances } = await center.told(center.ask(new GetAppInstancesRequest({ appId })), `App-Instances for [${appId}]`);
+    const { instances } = await center.told(center.ask(new GetAppInstances.Request({ appId })), `App-Instances for [${appId}]`);
     return center.told(this.withForms(instances), `App Assistant for [${appId}]`);
   });
 
   private async withForms(instances: AppInstance[]) {
-    const assistant = await this.center.ask(new GetAppAssistantRequest({ appId: this.appId }));
+    const assistant = await this.center.ask(new GetAppAssistant.Request({ appId: this.appId }));
     return instances.map(instance => ({ appName: assistant.name, instance, fields: fieldsOf(assistant, toModel(instance)) }));
   }
 }
