@@ -97,10 +97,10 @@ export class InstallationComponent {
     const { ibn, edgeId, index } = resume(this.translate);
     store.write('user', this.service.metadata.value!.user.id);
     const edge = edgeId ? await this.fetchEdge(edgeId, visit) : null;
-    this.refusedEdgeId.set(null);
     if (visit.aborted) {
       return;
     }
+    this.refusedEdgeId.set(null);
     this.ibn = ibn;
     this.edge = edge;
     this.draft = store.readRecord<Draft>('draft') ?? {};

@@ -148,7 +148,11 @@ export class ComponentConfigurator {
       const properties = toProperties({ id: SCHEDULER.id, [SCHEDULER.property]: wanted });
       await this.edge.createComponentConfig(this.websocket, SCHEDULER.factoryId, properties);
     } else if (wanted.length > 0) {
-      const ids = [...new Set([...listIn(this.config.getComponent(SCHEDULER.id), SCHEDULER.property), ...wanted])];
+      const removed = new Set(
+        this.tracked().flatMap(({ componentId, mode }) => (mode === ConfigurationMode.RemoveOnly ? [componentId] : [])),
+      );
+      const scheduled = listIn(this.config.getComponent(SCHEDULER.id), SCHEDULER.property).filter(id => !removed.has(id));
+      const ids = [...new Set([...scheduled, ...wanted])];
       await this.edge.updateComponentConfig(this.websocket, SCHEDULER.id, [{ name: SCHEDULER.property, value: ids }]);
     }
   }

@@ -107,7 +107,9 @@ export class ProtocolSerialNumbersComponent extends Step implements OnInit {
     const towers = read.map((numbers, tower) => merge(numbers, typed[tower]));
     this.setup.set({ form: new FormGroup({}), fields: ibn.getPreSettingsFields(modules, numberOfTowers, told), counts: { ...counts } });
     this.forms.set(ibn.fillSerialNumberForms(numberOfTowers, modules, towers));
-    this.isReadIncomplete.set(read.some(numbers => Object.keys(numbers).filter(key => key.startsWith('module')).length < modules));
+    const isComplete = (numbers: Record<string, string>) =>
+      Array.from({ length: modules }).every((_, module) => numbers[`module${module}`]);
+    this.isReadIncomplete.set(!towers.every(isComplete));
     // The forms write into these records.
     this.draft().typed = { told, counts, towers } satisfies TypedSerialNumbers;
     this.isWaiting.set(false);
