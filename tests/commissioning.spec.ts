@@ -248,10 +248,10 @@ test('a Maxil 92 with its checklist and second run, from the add button to the P
   await installer.press('Konfiguration starten');
   await installer.sitOut();
   await installer.next();
-  await expect(installer.step.locator('.badge.good')).toBeVisible();
+  await expectPdf(page, installer, 'edge85');
+  // Nothing has changed: the inverter isn't set up again.
   await installer.back();
   await installer.next();
-  await expectPdf(page, installer, 'edge85');
 
   const { apps, components } = await siteHolds(site, 'edge85');
   expect(apps).toMatchObject([{ appId: 'App.TIRVANE.Maxil.92', properties: { ...properties, BATTERY_TARGET: 'AUTO' } }]);

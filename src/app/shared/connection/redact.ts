@@ -17,8 +17,8 @@ const MASK = '***';
 // Shorter ones could be a part of any word.
 const SHORTEST_KNOWN_SECRET = 6;
 
-/** What was sent as a secret since the start. A peer may repeat it in an error text, where no name gives it away. */
-const knownSecrets = new Set<string>();
+/** What was sent as a secret since the start, and what is written in its place. A peer may repeat it where no name gives it away. */
+const knownSecrets = new Map<string, string>();
 
 /** The ids of properties that a factory has called passwords. */
 const passwordIds = new Set<string>();
@@ -63,8 +63,8 @@ export function redact(value: unknown): unknown {
 }
 
 export function redactText(text: string): string {
-  for (const secret of knownSecrets) {
-    text = text.replaceAll(secret, MASK);
+  for (const [secret, mask] of knownSecrets) {
+    text = text.replaceAll(secret, () => mask);
   }
   return text;
 }
@@ -72,17 +72,17 @@ export function redactText(text: string): string {
 /** Looks through an outgoing message, before anybody can write about it. */
 export function rememberSecrets(message: unknown): void {
   JSON.stringify(message, function (this: Record<string, unknown>, name, member) {
-    const secret = isSecret(this, name) && typeof member === 'string' ? secretPart(name, member) : '';
-    if (secret.length >= SHORTEST_KNOWN_SECRET) {
-      knownSecrets.add(secret);
+    if (isSecret(this, name) && typeof member === 'string' && member.length >= SHORTEST_KNOWN_SECRET) {
+      knownSecrets.set(member, name === 'command' ? maskArguments(member) : MASK);
     }
     return member;
   });
 }
 
 /** Which program a command line starts may be told: "Command [systemctl ***] timed out". */
-function secretPart(name: string, value: string): string {
-  return name === 'command' ? value.replace(/^\s*[\w./-]+(\s+|$)/, '') : value;
+function maskArguments(command: string): string {
+  const [, program = '', rest = command] = /^\s*([\w./-]+(?:\s+|$))(.*)$/s.exec(command) ?? [];
+  return program + (rest && MASK);
 }
 
 function withoutPasswords({ components, factories }: EdgeConfigSource): object {

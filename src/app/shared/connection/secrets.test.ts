@@ -17,7 +17,7 @@ import { redact } from './redact';
 import { Service } from '@shared/service/service';
 import { WsData } from './wsdata';
 
-const SENT = ['login', 'token', 'new', 'again', 'setup', 'key', 'client', 'mail', 'command', 'root'];
+const SENT = ['login', 'token', 'new', 'again', 'setup', 'key', 'client', 'mail', 'root'];
 // JSON writes quotes and backslashes in its own way, which must not hide a secret from whoever looks for it.
 const secret = (name: string) => `"hidden\\${name}`;
 
@@ -76,7 +76,7 @@ test('secrets are neither written to the console nor reported to the server, als
     wsdata.handleJsonrpcResponse(new JsonrpcResponseSuccess(request.id, result));
     await answer;
   }
-  errorHandler.handleError(new Error(`Refused: ${SENT.map(secret)}`));
+  errorHandler.handleError(new Error(`Refused: ${SENT.map(secret)}, ${command.command}`));
   expect(redact(`Command [${command.command}] timed out`)).toBe('Command [systemctl ***] timed out');
 
   expect(written).toContain('Request      [registerUser]');
