@@ -1,4 +1,4 @@
-import { auditTime, buffer, connect, Observable } from 'rxjs';
+import { auditTime, buffer, connect, filter, Observable, takeUntil } from 'rxjs';
 import type { Edge } from '@shared/edge/edge';
 import type { SystemLogLine } from '@shared/jsonrpc/edge';
 import { redact } from '@shared/connection/redact';
@@ -10,8 +10,11 @@ const BATCH_MS = 200;
 /** The page and the debug panel may read at the same time, but the site knows only on and off. */
 const readers = new WeakMap<Edge, number>();
 
-/** The lines of a site's log as they come, oldest first, for as long as somebody listens. */
-export function readLog(edge: Edge, websocket: Websocket): Observable<SystemLogLine[]> {
+/**
+ * The lines of a site's log as they come, oldest first, until `end`. What came shortly before that is still told: on a device those are the
+ * last words before a crash.
+ */
+export function readLog(edge: Edge, websocket: Websocket, end: Observable<void>): Observable<SystemLogLine[]> {
   const count = (step: number) => readers.set(edge, (readers.get(edge) ?? 0) + step).get(edge);
   const warn = (failure: unknown) => console.warn('The system log was not switched', redact(failure));
   return new Observable<SystemLogLine>(subscriber => {
@@ -23,5 +26,9 @@ export function readLog(edge: Edge, websocket: Websocket): Observable<SystemLogL
         edge.unsubscribeSystemLog(websocket).catch(warn);
       }
     };
-  }).pipe(connect(lines => lines.pipe(buffer(lines.pipe(auditTime(BATCH_MS))))));
+  }).pipe(
+    takeUntil(end),
+    connect(lines => lines.pipe(buffer(lines.pipe(auditTime(BATCH_MS))))),
+    filter(lines => lines.length > 0),
+  );
 }

@@ -6,7 +6,7 @@ import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
 import listOutline from 'ionicons-svg/list-outline.svg' with { loader: 'text' };
-import { filter, map, switchMap, take } from 'rxjs';
+import { filter, map, Subject, switchMap, take } from 'rxjs';
 import { addIcons } from '@shared/components/icon/icon';
 import { Panel } from '@shared/components/panel/panel';
 import { SearchField } from '@shared/components/search-field/search-field';
@@ -62,11 +62,12 @@ export class SystemLogComponent {
     const isReading = computed(() => this.isSubscribed() && this.edge().isOnline && this.websocket.status === 'online');
     effect(onCleanup => {
       if (isReading()) {
-        const subscription = untracked(() => {
+        const end = new Subject<void>();
+        untracked(() => {
           this.keep(this.logLines().length > 0 ? [separator()] : []);
-          return readLog(this.edge(), this.websocket).subscribe(lines => this.keep(lines.slice(-MAX_LOG_ENTRIES).reverse().map(toLogLine)));
+          readLog(this.edge(), this.websocket, end).subscribe(lines => this.keep(lines.slice(-MAX_LOG_ENTRIES).reverse().map(toLogLine)));
         });
-        onCleanup(() => subscription.unsubscribe());
+        onCleanup(() => end.next());
       }
     });
   }
