@@ -147,6 +147,40 @@ test.describe('components', () => {
     });
   }
 
+  test('lists show what the site has accepted before it tells its configuration, and then follow that', async ({ page, site }) => {
+    const late = ['createComponentConfig', 'updateComponentConfig', 'deleteComponentConfig'];
+    for (const method of late) {
+      await site.peer('fault', { id: method, on: { method }, apply: false });
+    }
+    const entry = (name: string) => page.getByRole('link', { name });
+    await site.open(at('component.install'), ADMIN);
+    await page.getByRole('searchbox').fill('Controller.Api.MQTT');
+    await page.locator('a.entry').click();
+    await page.getByLabel('Adresse des Brokers').fill('tcp://broker');
+    await page.getByLabel('Passwort').fill('x');
+    await button(page, 'Komponente anlegen').click();
+    await toast(page, 'Successfully created').waitFor();
+    await goBack(page);
+    await goBack(page);
+    await page.getByRole('link', { name: 'Komponenten konfigurieren' }).click();
+    await expect(entry('ctrlApiMQTT0')).toBeVisible();
+    await entry('meter3').click();
+    await page.getByLabel('Name', { exact: true }).fill('Stall');
+    await button(page, 'Komponente aktualisieren').click();
+    await toast(page, 'Successfully updated').waitFor();
+    await goBack(page);
+    await expect(entry('Stall (meter3)')).toBeVisible();
+    await entry('meter3').click();
+    await button(page, 'Komponente löschen').click();
+    await toast(page, 'Successfully deleted').waitFor();
+    await goBack(page);
+    await expect(entry('meter3')).toHaveCount(0);
+
+    await site.peer('set', { edges: { edge0: { config: { components: { mqtt0: MQTT } } } } });
+    await expect(entry('MQTT (mqtt0)')).toBeVisible();
+    await expect(entry('meter3')).toBeVisible();
+  });
+
   test('every kind of property travels under its own id, and no password reaches the console', async ({ page, site }) => {
     const written: Promise<unknown>[] = [];
     page.on('console', message => written.push(...message.args().map(value => value.jsonValue())));
@@ -353,6 +387,7 @@ test.describe('the log', () => {
     await expect(messages).toHaveText(['', 'two', /one/]);
 
     await switched(site, 3);
+    await write(site, 'ERROR', 'the last words');
     await site.peer('connection', { drop: 'rst' });
     await expect.poll(() => switched(site, 0), { timeout: 15_000 }).toEqual([true, false, true, true]);
     await site.log({ dir: 'out', method: 'getEdge', count: 2, waitMs: 5000 });
@@ -360,7 +395,7 @@ test.describe('the log', () => {
     await page.locator('ion-select').click();
     await page.getByRole('checkbox', { name: 'Fehler' }).click();
     await page.locator('ion-popover ion-backdrop').click({ position: { x: 5, y: 5 } });
-    await expect(messages).toHaveText(['three', 'two']);
+    await expect(messages).toHaveText(['three', 'the last words', 'two']);
 
     // Its page is kept beneath the next one.
     await page.locator('ax-footer a').click();
@@ -400,7 +435,10 @@ test.describe('the log', () => {
   });
 });
 
-test('alerting sends the changed users alone, with the delays that it does not show', async ({ page, site }) => {
+test('alerting sends the changed users alone, also one that was changed during a save, with the delays that it does not show', async ({
+  page,
+  site,
+}) => {
   const alerting = (offlineEdgeDelay: number) => ({ alerting: { edge3: { offlineEdgeDelay, warningEdgeDelay: 60 } } });
   await site.peer('set', { users: { [ADMIN]: alerting(90), 'owner3@example.com': alerting(1440) } });
   // That site is offline, which is just when people look here.
@@ -414,12 +452,18 @@ test('alerting sends the changed users alone, with the delays that it does not s
   await refuse(site, 'setUserAlertingConfigs');
   await button(page, 'Speichern').click();
   await expect(toast(page, 'Änderung fehlgeschlagen')).toContainText(MARKUP);
+  await site.peer('fault', { id: 'slow', on: { method: 'setUserAlertingConfigs' }, times: 1, hold: true });
   await button(page, 'Speichern').click();
-  await expect(button(page, 'Speichern')).toHaveCount(0);
   expect((await sent(site, 'setUserAlertingConfigs', 2))[1].userSettings).toEqual([
     { userLogin: ADMIN, offlineEdgeDelay: 60, warningEdgeDelay: 60, faultEdgeDelay: 0 },
     { userLogin: 'owner3@example.com', offlineEdgeDelay: 0, warningEdgeDelay: 60, faultEdgeDelay: 0 },
   ]);
+  await page.getByRole('radio', { name: '1 Tag' }).click();
+  await site.peer('release', { id: 'slow' });
+  await toast(page, 'Änderung übernommen').waitFor();
+  await button(page, 'Speichern').click();
+  await expect(button(page, 'Speichern')).toHaveCount(0);
+  expect((await sent(site, 'setUserAlertingConfigs', 3))[2].userSettings).toMatchObject([{ userLogin: ADMIN, offlineEdgeDelay: 1440 }]);
 });
 
 test.describe('without a connection', () => {

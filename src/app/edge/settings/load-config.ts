@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { firstValueFrom, mergeMap, race, throwError } from 'rxjs';
+import { filter, firstValueFrom, mergeMap, race, throwError } from 'rxjs';
 import type { Edge } from '@shared/edge/edge';
 import type { EdgeComponent, EdgeConfig } from '@shared/edge/edge-config';
 import { Websocket } from '@shared/connection/websocket';
@@ -10,6 +10,13 @@ import { ownEdge } from '@shared/open-site/own-edge';
 export function loadConfig(): Loading<EdgeConfig> {
   const [edge, websocket] = [ownEdge(), inject(Websocket)];
   return new Loading(() => configOf(edge, websocket), { isRenewed: true });
+}
+
+/** The same for lists: they also follow what changes while they are in view, by the user or by others. */
+export function followConfig(): Loading<EdgeConfig> {
+  const [edge, websocket] = [ownEdge(), inject(Websocket)];
+  const news = edge.config.pipe(filter((config): config is EdgeConfig => !!config && edge.hasPresentConfig()));
+  return new Loading(() => configOf(edge, websocket), { isRenewed: true, news });
 }
 
 /** Fails with the site's reason where `getFirstValidConfig` would wait for ever. */

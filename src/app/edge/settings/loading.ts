@@ -1,4 +1,6 @@
 import { computed, inject, signal, untracked } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { EMPTY, type Observable } from 'rxjs';
 import { NOT_SENT } from '@shared/jsonrpc/base';
 import { isPageShown, ownEdge, pageEffect } from '@shared/open-site/own-edge';
 import { reasonOf } from '@shared/service/reason-of';
@@ -23,15 +25,19 @@ export class Loading<T> {
   private readonly service = inject(Service);
   private attempts = 0;
 
-  /** `isRenewed`: for lists, which are fetched anew whenever the user or the connection comes back. */
+  /**
+   * `isRenewed`: for lists, which are fetched anew whenever the user or the connection comes back.
+   * `news`: for what is also told unasked.
+   */
   constructor(
     private readonly load: () => Promise<T>,
-    { isRenewed = false } = {},
+    { isRenewed = false, news = EMPTY }: { isRenewed?: boolean; news?: Observable<T> } = {},
   ) {
     const [edge, isShown] = [ownEdge(), isPageShown()];
     const isConnected = computed(() => this.service.websocket.status === 'online');
     // Some start without their configuration, and tell it later.
     const isThere = computed(() => edge.isOnline && !edge.isConfigMissing);
+    news.pipe(takeUntilDestroyed()).subscribe(value => this.state.update(({ isRunning }) => ({ value, isRunning })));
     let wasThere = isThere();
     let couldAsk = false;
     pageEffect(() => {
@@ -47,11 +53,10 @@ export class Loading<T> {
   /** The former value stays until the new one is there. Of several attempts the last one counts. */
   async reload(): Promise<void> {
     const attempt = ++this.attempts;
-    const former = this.value();
-    this.state.set({ value: former, isRunning: true });
+    this.state.set({ value: this.value(), isRunning: true });
     const outcome = await this.load().then(
       value => ({ value }),
-      (failure: unknown) => ({ value: former, failure }),
+      (failure: unknown) => ({ value: this.value(), failure }),
     );
     if (attempt === this.attempts) {
       this.state.set(outcome);

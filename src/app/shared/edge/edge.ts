@@ -40,6 +40,7 @@ const REDUCED_CONFIG_VERSION = '2024.6.1';
 export class Edge {
   private readonly presentConfig = new PresentConfig(this);
   readonly config = this.presentConfig.config;
+  readonly sentConfigs = this.presentConfig.sent;
   readonly configFailures = this.presentConfig.failures;
   /** Announces every set, also with equal content. */
   readonly currentData = new BehaviorSubject(new CurrentData());
@@ -280,15 +281,26 @@ export class Edge {
     return this.sendRequest(websocket, new UpdateComponentConfigRequest({ componentId, properties }));
   }
 
-  /** The same for settings on a screen: once accepted they stand in the configuration, although the site may take seconds to send it. */
+  deleteComponentConfig(websocket: Websocket, componentId: string): Promise<unknown> {
+    return this.sendRequest(websocket, new DeleteComponentConfigRequest({ componentId }));
+  }
+
+  /* The same for what a user does on a screen: once accepted it stands in the configuration, although the site may take seconds to send it. */
+
+  async addComponent(websocket: Websocket, factory: EdgeFactory, properties: Property[]): Promise<void> {
+    await this.createComponentConfig(websocket, factory.id, properties);
+    this.presentConfig.takeCreated(factory, properties);
+  }
+
+  async removeComponent(websocket: Websocket, componentId: string): Promise<void> {
+    await this.deleteComponentConfig(websocket, componentId);
+    this.presentConfig.takeDeleted(componentId);
+  }
+
   async changeProperties(websocket: Websocket, componentId: string, changes: Property[]): Promise<void> {
     const before = this.config.value?.getComponentProperties(componentId) ?? {};
     await this.updateComponentConfig(websocket, componentId, changes);
     this.presentConfig.takeAccepted(componentId, changes, before);
-  }
-
-  deleteComponentConfig(websocket: Websocket, componentId: string): Promise<unknown> {
-    return this.sendRequest(websocket, new DeleteComponentConfigRequest({ componentId }));
   }
 
   async sendRequest<R>(websocket: Websocket, request: JsonrpcRequest<object, R>): Promise<JsonrpcResponseSuccess<R>> {

@@ -4,16 +4,25 @@ import { redact } from '@shared/connection/redact';
 import type { Websocket } from '@shared/connection/websocket';
 import type { Edge } from './edge';
 import { GetEdgeConfigRequest, type Property } from '@shared/jsonrpc/edge';
-import { EdgeConfig, type EdgeConfigSource } from './edge-config';
+import { type EdgeComponent, EdgeConfig, type EdgeConfigSource, type EdgeFactory } from './edge-config';
 
 const REFRESH_PAUSE_MS = 1000;
 // While a site starts, it may refuse its configuration. The last pause holds from then on.
 const RETRY_PAUSES_MS = [2000, 5000, 10_000, 30_000, 60_000];
 
+function withProperties(component: EdgeComponent, changes: readonly Property[]): EdgeComponent {
+  const properties = { ...component.properties, ...Object.fromEntries(changes.map(({ name, value }) => [name, value])) };
+  // A component without a name of its own bears its id.
+  const alias = changes.some(({ name }) => name === 'alias') ? String(properties['alias'] || component.id) : component.alias;
+  return { ...component, alias, properties };
+}
+
 /** A site's configuration as it came last, whether it still holds, and how it is asked for anew. */
 export class PresentConfig {
   /** Announces every set, also with equal content. */
   readonly config = new BehaviorSubject<EdgeConfig | null>(null);
+  /** Only what the site itself has sent. */
+  readonly sent = new Subject<EdgeConfig>();
   /** Why it didn't come, each time it was asked for in vain. */
   readonly failures = new Subject<unknown>();
   readonly isMissing = signal(false);
@@ -75,6 +84,9 @@ export class PresentConfig {
       this.isMissing.set(false);
     }
     this.config.next(config);
+    if (config.isValid()) {
+      this.sent.next(config);
+    }
   }
 
   close(): void {
@@ -84,14 +96,35 @@ export class PresentConfig {
 
   /** What the site has accepted stands in the configuration, although it may take seconds to send it. */
   takeAccepted(componentId: string, changes: readonly Property[], before: Record<string, unknown>): void {
-    const config = this.config.value;
-    const component = config?.getComponent(componentId);
+    const component = this.config.value?.getComponent(componentId);
     // What the site has sent meanwhile is its last word.
     const untold = changes.filter(({ name, value }) => component?.properties[name] === before[name] && value !== before[name]);
-    if (config && component && untold.length > 0) {
-      const properties = { ...component.properties, ...Object.fromEntries(untold.map(({ name, value }) => [name, value])) };
-      const components = { ...config.components, [componentId]: { ...component, properties } };
-      this.config.next(new EdgeConfig(this.edge, { components, factories: config.factories }));
+    if (component && untold.length > 0) {
+      this.change({ [componentId]: withProperties(component, untold) });
+    }
+  }
+
+  takeCreated(factory: EdgeFactory, properties: readonly Property[]): void {
+    const id = properties.find(({ name }) => name === 'id')?.value;
+    if (typeof id === 'string' && !this.config.value?.getComponent(id)) {
+      const component = { id, alias: id, factoryId: factory.id, properties: {}, isEnabled: true };
+      this.change({ [id]: withProperties(component, properties) }, { [factory.id]: factory });
+    }
+  }
+
+  takeDeleted(componentId: string): void {
+    if (this.config.value?.getComponent(componentId)) {
+      this.change({ [componentId]: undefined });
+    }
+  }
+
+  /** The factories that a newer site tells are those in use. */
+  private change(news: Record<string, EdgeComponent | undefined>, factories: Record<string, EdgeFactory> = {}): void {
+    const config = this.config.value;
+    if (config) {
+      const components = Object.entries({ ...config.components, ...news }).filter(([, component]) => component);
+      const source = { components: Object.fromEntries(components), factories: { ...factories, ...config.factories } };
+      this.config.next(new EdgeConfig(this.edge, source as EdgeConfigSource));
     }
   }
 

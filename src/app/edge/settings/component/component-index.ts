@@ -6,7 +6,7 @@ import { Panel } from '@shared/components/panel/panel';
 import { SearchField } from '@shared/components/search-field/search-field';
 import { CATEGORY_ICONS } from '@shared/components/status-single/category-icons';
 import { listActiveComponents } from '@shared/edge/factory-categories';
-import { loadConfig } from '../load-config';
+import { followConfig } from '../load-config';
 import { SettingsPage } from '../settings-page';
 import { search } from './search';
 
@@ -19,7 +19,7 @@ import { search } from './search';
 export class ComponentIndex {
   private readonly translate = inject(TranslateService);
 
-  protected readonly config = loadConfig();
+  protected readonly config = followConfig();
   protected readonly query = signal('');
   protected readonly found = computed(() => {
     const config = this.config.value();

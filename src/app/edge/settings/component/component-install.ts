@@ -53,7 +53,7 @@ export class ComponentInstallComponent {
       return;
     }
     const properties = form.collect(({ value }) => value != null);
-    await this.changes.report(this.edge.createComponentConfig(this.service.websocket, this.factoryId, properties), {
+    await this.changes.report(this.edge.addComponent(this.service.websocket, form.factory, properties), {
       accepted: `Successfully created in instance of ${this.factoryId}.`,
       failed: reason => `Error creating an instance of ${this.factoryId}:${reason}`,
     });

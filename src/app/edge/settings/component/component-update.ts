@@ -64,7 +64,7 @@ export class ComponentUpdateComponent {
   protected readonly submit = oneAtATime(async (form: ComponentForm) => {
     const markAsSaved = form.snapshot();
     const properties = form.collect(({ dirty }) => dirty);
-    const isAccepted = await this.changes.report(this.edge.updateComponentConfig(this.websocket, this.componentId, properties), {
+    const isAccepted = await this.changes.report(this.edge.changeProperties(this.websocket, this.componentId, properties), {
       accepted: `Successfully updated ${this.componentId}.`,
       failed: reason => `Error updating ${this.componentId}:${reason}`,
     });
@@ -74,7 +74,7 @@ export class ComponentUpdateComponent {
   });
 
   protected readonly delete = oneAtATime(async (form: ComponentForm) => {
-    const isAccepted = await this.changes.report(this.edge.deleteComponentConfig(this.websocket, this.componentId), {
+    const isAccepted = await this.changes.report(this.edge.removeComponent(this.websocket, this.componentId), {
       accepted: `Successfully deleted ${this.componentId}.`,
       failed: reason => `Error deleting ${this.componentId}:${reason}`,
     });

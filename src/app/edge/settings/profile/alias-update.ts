@@ -64,6 +64,6 @@ export class AliasUpdateComponent {
       void this.service.toast(translate.instant('General.inputNotValid'), 'danger');
       return;
     }
-    await this.changes.report(this.edge.updateComponentConfig(websocket, this.componentId, [{ name: 'alias', value: alias }]));
+    await this.changes.report(this.edge.changeProperties(websocket, this.componentId, [{ name: 'alias', value: alias }]));
   });
 }

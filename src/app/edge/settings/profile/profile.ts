@@ -9,7 +9,7 @@ import { CATEGORY_ICONS } from '@shared/components/status-single/category-icons'
 import { listActiveComponents } from '@shared/edge/factory-categories';
 import { VersionPipe } from '@shared/pipe/version.pipe';
 import { formatDate } from '@shared/utils/date-utils';
-import { loadConfig } from '../load-config';
+import { followConfig } from '../load-config';
 import { ownEdge } from '@shared/open-site/own-edge';
 import { SettingsPage } from '../settings-page';
 import { ProfileEntry } from './profile-entry';
@@ -33,7 +33,7 @@ export class ProfileComponent {
 
   protected readonly edge = ownEdge();
   protected readonly environment = environment;
-  protected readonly config = loadConfig();
+  protected readonly config = followConfig();
   protected readonly categories = computed(() => {
     const config = this.config.value();
     return config ? listActiveComponents(config, [...UNLISTED_IDS], this.translate) : [];
