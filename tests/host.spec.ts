@@ -51,14 +51,26 @@ test('an update is followed while the site goes away, stays away, and comes back
   await pollUntil(page, /Installierte Version:\s*2025\.6\.1\s*Die Software ist auf dem neuesten Stand/);
 });
 
-test('a refused update is not called done, and the page that is left stops asking', async ({ page, site }) => {
+test('an update that is refused or lost is not called done and can be tried again, and the page that is left stops asking', async ({
+  page,
+  site,
+}) => {
   await site.keepTime();
   await refuse(site, 'executeSystemUpdate', 'No space left');
   await site.open(`${SETTINGS}/system`, OWNER);
+  const card = page.locator('ax-system-update');
+  const install = page.getByRole('button', { name: 'Neueste Version installieren' });
   await confirm(page, 'Neueste Version installieren', 'Systemupdate durchführen');
-  await page.clock.fastForward(15_000);
-  await site.log({ dir: 'out', method: 'getSystemUpdateState', count: 3, waitMs: 10_000 });
-  await expect(page.locator('ax-system-update')).not.toContainText(/Update läuft|neuesten Stand/);
+  await expect(card).toContainText(/nicht gestartet.*No space left/);
+  await expect(card).not.toContainText(/Update läuft|neuesten Stand/);
+
+  await site.peer('fault', { id: 'cut', on: { method: 'executeSystemUpdate' }, times: 1, apply: false, drop: 'rst' });
+  await site.peer('connection', { accept: false });
+  await confirm(page, 'Neueste Version installieren', 'Systemupdate durchführen');
+  await expect(card).toContainText('Keine Verbindung');
+  await expect(install).toHaveCount(0);
+  await site.peer('connection', { accept: true });
+  await expect(install).toBeEnabled();
 
   const polls = await asked(site, 'getSystemUpdateState');
   await leaveBy(page, () => moveTo(page, '/changelog'));
@@ -66,10 +78,15 @@ test('a refused update is not called done, and the page that is left stops askin
   await page.getByRole('button', { name: 'Zurück' }).hover();
   expect(await asked(site, 'getSystemUpdateState')).toBe(polls);
   await page.goBack();
-  await expect(page.getByRole('button', { name: 'Neueste Version installieren' })).toBeVisible();
+  await expect(install).toBeEnabled();
+  await confirm(page, 'Qimo neu starten', 'Neu starten');
+  await expect(install).toBeDisabled();
 });
 
-test('a restart is refused, then takes as long as the site is away; a site that cannot be updated says so', async ({ page, site }) => {
+test('a restart is refused, then lost with the line, then takes as long as the site is away; a site that cannot be updated says so', async ({
+  page,
+  site,
+}) => {
   await site.keepTime();
   await setHost(site, { awayMs: LONG, isWindows: true });
   await refuse(site, 'executeSystemRestart', 'Not now');
@@ -78,6 +95,12 @@ test('a restart is refused, then takes as long as the site is away; a site that 
   const card = page.locator('ax-maintenance');
   await confirm(page, 'Qimo neu starten', 'Neu starten');
   await expect(card).toContainText('Neustart von Qimo fehlgeschlagen.');
+
+  await site.peer('fault', { id: 'cut', on: { method: 'executeSystemRestart' }, times: 1, apply: false, drop: 'rst' });
+  await confirm(page, 'Qimo neu starten', 'Neu starten');
+  await expect(card).toContainText('Es ist nicht bekannt, ob Qimo neu startet.');
+  await site.log({ dir: 'out', method: 'getEdgeConfig', count: 2, waitMs: 10_000 });
+  await expect(card).not.toContainText('wurde neu gestartet');
 
   await confirm(page, 'Qimo neu starten', 'Neu starten');
   await page.clock.fastForward('20:00');

@@ -1,3 +1,4 @@
+import { environment } from '@environments/environment';
 import { redact, redactText } from '@shared/connection/redact';
 import { uuid } from '@shared/utils/uuid';
 
@@ -119,6 +120,11 @@ const EDGE_NOT_CONNECTED = 3000;
 /** The Backend's answer to a request that it couldn't hand on. */
 export function isEdgeNotConnected(failure: unknown): boolean {
   return failure instanceof JsonrpcResponseError && failure.error?.code === EDGE_NOT_CONNECTED;
+}
+
+/** The site itself doesn't answer. With a Backend in between, a lost connection says nothing about the site. */
+export function isSiteAway(failure: unknown): boolean {
+  return isEdgeNotConnected(failure) || (environment.backend === 'Ardenix Edge' && isUnanswered(failure));
 }
 
 /** Addresses one Edge. */

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -8,9 +8,10 @@ import { from, startWith, Subject, switchMap } from 'rxjs';
 import { environment } from '@environments/environment';
 import { addIcons } from '@shared/components/icon/icon';
 import { Panel } from '@shared/components/panel/panel';
-import { ExecuteSystemRestartRequest, HOST } from '@shared/jsonrpc/host';
+import { ExecuteSystemRestartRequest, GetSystemUpdateStateRequest, HOST } from '@shared/jsonrpc/host';
 import { ownEdge } from '@shared/open-site/own-edge';
 import { presentAlert } from '@shared/service/present-alert';
+import { reasonOf } from '@shared/service/reason-of';
 import { Service } from '@shared/service/service';
 import { Role } from '@shared/type/role';
 import { courseOfRestart, SystemRestartState } from './restart';
@@ -43,6 +44,10 @@ export class MaintenanceComponent {
   private readonly alerts = inject(AlertController);
   private readonly edge = ownEdge();
   private readonly requests = new Subject<Promise<unknown>>();
+  private readonly site = {
+    ask: () => this.edge.askComponent(this.service.websocket, HOST, new GetSystemUpdateStateRequest()),
+    sentConfigs: this.edge.sentConfigs,
+  };
 
   protected readonly State = SystemRestartState;
   protected readonly names = { system: environment.edgeShortName, edgeShortName: environment.edgeShortName, minutes: 10 };
@@ -50,9 +55,12 @@ export class MaintenanceComponent {
   protected readonly config = toSignal(from(this.edge.getFirstValidConfig(this.service.websocket)));
   /** Of the last attempt; null in the moment in which the site may still refuse it. */
   protected readonly systemRestartState = toSignal(
-    this.requests.pipe(switchMap(request => courseOfRestart(request, this.edge.config).pipe(startWith(null)))),
+    this.requests.pipe(switchMap(request => courseOfRestart(request, this.site).pipe(startWith(null)))),
     { initialValue: SystemRestartState.INITIAL },
   );
+  /** Why the last attempt has failed. */
+  protected readonly reason = signal('');
+  readonly isRestarting = computed(() => [null, SystemRestartState.RESTARTING].includes(this.systemRestartState()));
 
   constructor() {
     addIcons({ hammerOutline });
@@ -68,6 +76,8 @@ export class MaintenanceComponent {
   }
 
   private execRestart(): void {
-    this.requests.next(this.edge.askComponent(this.service.websocket, HOST, new ExecuteSystemRestartRequest({ type: 'HARD' })));
+    const request = this.edge.askComponent(this.service.websocket, HOST, new ExecuteSystemRestartRequest({ type: 'HARD' }));
+    request.catch(failure => this.reason.set(reasonOf(failure, this.service)));
+    this.requests.next(request);
   }
 }

@@ -1,25 +1,49 @@
-import { BehaviorSubject } from 'rxjs';
+import { Subject } from 'rxjs';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import type { EdgeConfig } from '@shared/edge/edge-config';
-import { ConnectionLostError } from '@shared/jsonrpc/base';
+import { environment } from '@environments/environment';
+import { ConnectionLostError, JsonrpcResponseError } from '@shared/jsonrpc/base';
 import { courseOfRestart, SystemRestartState } from './restart';
 
-const config = (isValid: boolean) => ({ isValid: () => isValid }) as EdgeConfig;
+const AWAY = new JsonrpcResponseError('id', { code: 3000, message: 'Edge is not connected' });
+const LOST = new ConnectionLostError('id');
 
 beforeEach(() => vi.useFakeTimers());
-afterEach(() => vi.useRealTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
 
+/** The site sends a configuration after a minute, and is away half a minute before that if `leaves`. */
 test.each([
-  { what: 'refuses at once', failsAt: 1000, failure: 'no', course: ['FAILED'] },
-  { what: 'refuses late and restarts all the same', failsAt: 5000, failure: 'no', course: ['RESTARTING', 'FAILED', 'RESTARTED'] },
-  { what: 'cuts the connection', failsAt: 1000, failure: new ConnectionLostError('id'), course: ['RESTARTING', 'RESTARTED'] },
-  { what: 'only fails to send its configuration', failsAt: 1e9, isValid: false, course: ['RESTARTING'] },
-])('a site that $what: $course', async ({ failsAt, failure, isValid = true, course }) => {
-  const configs = new BehaviorSubject<EdgeConfig | null>(config(true));
+  { what: 'refuses at once', answersAt: 1, failure: 'no', leaves: true, course: ['FAILED'] },
+  {
+    what: 'refuses late and restarts all the same',
+    answersAt: 5,
+    failure: 'no',
+    leaves: true,
+    course: ['RESTARTING', 'FAILED', 'RESTARTED'],
+  },
+  { what: 'refuses late and stays', answersAt: 5, failure: 'no', course: ['RESTARTING', 'FAILED'] },
+  { what: 'never answers and leaves', leaves: true, course: ['RESTARTING', 'RESTARTED'] },
+  { what: 'never answers and stays', course: ['RESTARTING', 'UNKNOWN'] },
+  { what: 'agrees', answersAt: 5, course: ['RESTARTING', 'RESTARTED'] },
+  { what: 'may not have heard of it', answersAt: 1, failure: LOST, leaves: true, course: ['UNKNOWN'] },
+  { what: 'had left before the line broke', answersAt: 50, failure: LOST, leaves: true, course: ['RESTARTING', 'RESTARTED'] },
+  { what: 'serves the client and cuts the line', answersAt: 1, failure: LOST, isServer: true, course: ['RESTARTING', 'RESTARTED'] },
+])('a site that $what: $course', async ({ answersAt = 1e6, failure, leaves = false, isServer = false, course }) => {
+  vi.spyOn(environment, 'backend', 'get').mockReturnValue(isServer ? 'Ardenix Edge' : 'Ardenix Backend');
+  const sentConfigs = new Subject<void>();
+  let isAway = false;
+  const request = new Promise((resolve, reject) => setTimeout(failure ? reject : resolve, answersAt * 1000, failure));
   const states: string[] = [];
-  const request = new Promise((_, reject) => setTimeout(reject, failsAt, failure));
-  courseOfRestart(request, configs).subscribe(state => states.push(SystemRestartState[state]));
-  await vi.advanceTimersByTimeAsync(120_000);
-  configs.next(config(isValid));
+  courseOfRestart(request, { ask: async () => (isAway ? Promise.reject(AWAY) : {}), sentConfigs }).subscribe(
+    state => state && states.push(SystemRestartState[state]),
+  );
+  await vi.advanceTimersByTimeAsync(30_000);
+  isAway = leaves;
+  await vi.advanceTimersByTimeAsync(30_000);
+  isAway = false;
+  sentConfigs.next();
+  await vi.advanceTimersByTimeAsync(600_000);
   expect(states).toEqual(course);
 });

@@ -1,54 +1,101 @@
 import {
   catchError,
-  EMPTY,
-  filter,
+  distinctUntilChanged,
+  exhaustMap,
   from,
-  ignoreElements,
+  interval,
   map,
   merge,
   type Observable,
   of,
-  share,
-  skip,
-  startWith,
-  switchMap,
+  scan,
   take,
-  takeUntil,
+  takeWhile,
   timer,
 } from 'rxjs';
-import type { EdgeConfig } from '@shared/edge/edge-config';
-import { ConnectionLostError } from '@shared/jsonrpc/base';
+import { ConnectionLostError, isSiteAway } from '@shared/jsonrpc/base';
 
 export enum SystemRestartState {
   INITIAL,
   RESTARTING,
   RESTARTED,
   FAILED,
+  /** Whether the site has heard of it, nobody knows. */
+  UNKNOWN,
+}
+
+/** What can be seen of a site while it restarts. */
+export interface RestartingSite {
+  /** Anything that a running site answers. */
+  ask(): Promise<unknown>;
+  /** What it sends of itself: the first thing that it does when it is back. */
+  readonly sentConfigs: Observable<unknown>;
+}
+
+type Sign = 'accepted' | 'refused' | 'lost' | 'late' | 'present' | 'away' | 'configuration';
+
+interface Course {
+  /** Null in the moment in which the site may still refuse. */
+  readonly state: SystemRestartState | null;
+  /** It has agreed, or was seen leaving. */
+  readonly isKnown?: boolean;
+  readonly isOver?: boolean;
 }
 
 /** A site that restarts may never answer. One that hasn't refused by then is taken to be at it. */
 const TIMEOUT = 3000;
+const LOOK_MS = 5000;
+/** A site that is still there after two minutes, and has never answered, doesn't restart. */
+const MAX_LOOKS = 24;
 
-/** The course of one restart, from its request and the site's configurations: a site that is back sends one. */
-export function courseOfRestart(request: Promise<unknown>, configs: Observable<EdgeConfig | null>): Observable<SystemRestartState> {
-  const refusal = from(request).pipe(
-    ignoreElements(),
-    // A site that serves the client itself takes the connection with it.
-    catchError(failure => (failure instanceof ConnectionLostError ? EMPTY : of(SystemRestartState.FAILED))),
-    share(),
+/** The course of one restart. Only what is known to be done is called done. */
+export function courseOfRestart(request: Promise<unknown>, site: RestartingSite): Observable<SystemRestartState | null> {
+  const answer = from(request).pipe(
+    map((): Sign => 'accepted'),
+    catchError((failure: unknown) => of(signOfFailure(failure))),
   );
-  const comeback = configs.pipe(
-    skip(1),
-    filter(config => !!config?.isValid()),
-    take(1),
-    map(() => SystemRestartState.RESTARTED),
-    startWith(SystemRestartState.RESTARTING),
+  const looks = interval(LOOK_MS).pipe(
+    take(MAX_LOOKS),
+    exhaustMap(async (index): Promise<Sign> => {
+      const isAway = await site.ask().then(() => false, isSiteAway);
+      return isAway ? 'away' : index + 1 === MAX_LOOKS ? 'lost' : 'present';
+    }),
+    takeWhile(sign => sign !== 'away', true),
   );
-  return merge(
-    refusal,
-    timer(TIMEOUT).pipe(
-      takeUntil(refusal),
-      switchMap(() => comeback),
-    ),
+  const patience = timer(TIMEOUT).pipe(map((): Sign => 'late'));
+  const comebacks = site.sentConfigs.pipe(map((): Sign => 'configuration'));
+  return merge(answer, looks, patience, comebacks).pipe(
+    scan(follow, { state: null }),
+    takeWhile(({ isOver }) => !isOver, true),
+    map(({ state }) => state),
+    distinctUntilChanged(),
   );
+}
+
+/** A site that serves the client itself takes the connection with it. */
+function signOfFailure(failure: unknown): Sign {
+  if (!(failure instanceof ConnectionLostError)) {
+    return 'refused';
+  }
+  return isSiteAway(failure) ? 'away' : 'lost';
+}
+
+function follow(course: Course, sign: Sign): Course {
+  const { state, isKnown } = course;
+  switch (sign) {
+    case 'accepted':
+    case 'away':
+      return { state, isKnown: true };
+    case 'late':
+      return { state: SystemRestartState.RESTARTING, isKnown };
+    case 'refused':
+      // Some refuse late, and restart all the same.
+      return { state: SystemRestartState.FAILED, isKnown, isOver: state === null };
+    case 'lost':
+      return isKnown || state === SystemRestartState.FAILED ? course : { state: SystemRestartState.UNKNOWN, isOver: true };
+    case 'configuration':
+      return isKnown ? { state: SystemRestartState.RESTARTED, isOver: true } : course;
+    case 'present':
+      return course;
+  }
 }

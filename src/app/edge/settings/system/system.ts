@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, inject, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import cloudDownloadOutline from 'ionicons-svg/cloud-download-outline.svg' with { loader: 'text' };
 import { environment } from '@environments/environment';
@@ -23,7 +23,7 @@ import { MaintenanceComponent } from './maintenance';
       }
       @let title = 'Edge.Index.SYSTEMUPDATE' | translate;
       <ax-panel icon="cloud-download-outline" [heading]="hasBackend ? title + ' ' + ('General.FOR' | translate) + ' ' + edge.id : title">
-        <ax-system-update [edge]="edge" />
+        <ax-system-update [edge]="edge" [isRestarting]="!!maintenance()?.isRestarting()" />
       </ax-panel>
       <ax-changelog />
     </ax-settings-page>
@@ -34,6 +34,8 @@ export class SystemComponent {
   protected readonly hasBackend = environment.backend === 'Ardenix Backend';
   private readonly user = inject(UserService).currentUser;
   protected readonly canSeeSystemRestart = computed(() => UserPermission.isAllowedToSeeSystemRestart(this.user(), this.edge));
+
+  protected readonly maintenance = viewChild(MaintenanceComponent);
 
   constructor() {
     addIcons({ cloudDownloadOutline });

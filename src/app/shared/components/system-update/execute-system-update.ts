@@ -1,7 +1,7 @@
 import { signal } from '@angular/core';
 import { environment } from '@environments/environment';
 import type { Edge } from '@shared/edge/edge';
-import { messageOf } from '@shared/jsonrpc/base';
+import { isSiteAway, isUnanswered, messageOf } from '@shared/jsonrpc/base';
 import { ExecuteSystemUpdateRequest, GetSystemUpdateStateRequest, HOST, type SystemUpdateState } from '@shared/jsonrpc/host';
 import type { Websocket } from '@shared/connection/websocket';
 
@@ -14,11 +14,17 @@ export class ExecuteSystemUpdate {
   readonly canNotBeUpdated = signal(false);
   /** The site didn't answer in the middle of an update. */
   readonly isEdgeRestarting = signal(false);
+  /** It searches, or an update is under way. */
+  readonly isWaiting = signal(true);
+  /** What the start of the last update failed with. */
+  readonly failure = signal<unknown>(null);
   /** Hears of every state that the site reports. */
   systemUpdateStateChange: (state: SystemUpdateState) => void = () => undefined;
 
   private timer: ReturnType<typeof setInterval> | undefined;
   private isStopped = false;
+  /** Until the second look, a site may not know yet that it is to install anything. */
+  private isStarting = false;
 
   constructor(
     private readonly edge: Edge,
@@ -27,18 +33,39 @@ export class ExecuteSystemUpdate {
 
   /** Asks until the site answers, and goes on only while an update runs. Fails if the site can't be updated. */
   async start(): Promise<SystemUpdateState> {
+    this.isWaiting.set(true);
     const state = await this.update();
-    if (!state.running || state.running.percentCompleted === 100) {
+    if (!state.running) {
+      this.finish();
+    } else if (state.running.percentCompleted === 100) {
       this.stopRefreshSystemUpdateState();
     }
     return state;
   }
 
-  /** Progress and end come through the callback. Fails if the site refuses; it is asked on even then. */
+  /** Progress and end come through the callback. Where nobody knows whether the site has heard of it, it is asked what it does. */
   async executeSystemUpdate(): Promise<void> {
-    this.systemUpdateState.set({ running: { percentCompleted: 0, logs: [] } });
+    const begin: SystemUpdateState = { running: { percentCompleted: 0, logs: [] } };
+    this.systemUpdateState.set(begin);
+    this.isWaiting.set(true);
+    this.failure.set(null);
     const end = this.edge.askComponent(this.websocket, HOST, new ExecuteSystemUpdateRequest({ isDebug: environment.debugMode }));
-    await Promise.all([end.then(state => this.setSystemUpdateState(state)), this.update()]);
+    this.isStarting = true;
+    void this.update();
+    try {
+      const state = await end;
+      this.isStarting = false;
+      this.setSystemUpdateState(state);
+    } catch (failure) {
+      this.isStarting = false;
+      if (isSiteAway(failure) && this.systemUpdateState() !== begin) {
+        this.isEdgeRestarting.set(true);
+      } else if (!this.isStopped) {
+        this.failure.set(failure);
+        this.systemUpdateState.set({ unknown: {} });
+        await this.start();
+      }
+    }
   }
 
   /** For good: nothing is asked or reported any more. */
@@ -58,7 +85,10 @@ export class ExecuteSystemUpdate {
         }
       };
       if (!this.isStopped) {
-        this.timer = setInterval(tick, POLL_MS);
+        this.timer = setInterval(() => {
+          this.isStarting = false;
+          void tick();
+        }, POLL_MS);
         void tick();
       }
     });
@@ -72,10 +102,11 @@ export class ExecuteSystemUpdate {
       return state;
     } catch (failure) {
       if (this.systemUpdateState().running) {
-        this.isEdgeRestarting.set(true);
+        // A line that is broken on this side of the Backend says nothing.
+        this.isEdgeRestarting.update(isRestarting => isRestarting || !isUnanswered(failure) || isSiteAway(failure));
       } else if (messageOf(failure).includes(NOT_UPDATABLE)) {
         this.canNotBeUpdated.set(true);
-        this.stopRefreshSystemUpdateState();
+        this.finish();
         throw failure;
       }
       return null;
@@ -86,11 +117,22 @@ export class ExecuteSystemUpdate {
     if (this.isStopped) {
       return;
     }
-    this.systemUpdateState.set(state);
-    this.systemUpdateStateChange(state);
-    if (state.updated) {
-      this.stopRefreshSystemUpdateState();
+    if (state.running) {
+      this.failure.set(null);
     }
+    const isBehind = this.isStarting && !!state.available;
+    if (!isBehind) {
+      this.systemUpdateState.set(state);
+    }
+    this.systemUpdateStateChange(state);
+    if (state.updated || (state.available && !isBehind)) {
+      this.finish();
+    }
+  }
+
+  private finish(): void {
+    this.isWaiting.set(false);
+    this.stopRefreshSystemUpdateState();
   }
 
   private stopRefreshSystemUpdateState(): void {

@@ -9,10 +9,12 @@ import { environment } from '@environments/environment';
 import { addIcons, Icon } from '@shared/components/icon/icon';
 import { PercentageBarComponent } from '@shared/components/percentage-bar/percentage-bar';
 import type { Edge } from '@shared/edge/edge';
+import { NOT_SENT } from '@shared/jsonrpc/base';
 import type { SystemUpdateState } from '@shared/jsonrpc/host';
 import { ExecuteSystemUpdate } from './execute-system-update';
 import { isPageShown, pageEffect } from '@shared/open-site/own-edge';
 import { presentAlert } from '@shared/service/present-alert';
+import { reasonOf } from '@shared/service/reason-of';
 import { Service } from '@shared/service/service';
 
 /** Tells whether a site has the newest software, and installs it. It asks the site for as long as its page is in view. */
@@ -26,6 +28,8 @@ export class AxSystemUpdateComponent {
   readonly edge = input.required<Edge>();
   /** Installs an update without asking. */
   readonly executeUpdateInstantly = input(false);
+  /** So long nothing is installed. */
+  readonly isRestarting = input(false);
   readonly stateChanged = output<SystemUpdateState>();
 
   private readonly service = inject(Service);
@@ -33,6 +37,7 @@ export class AxSystemUpdateComponent {
   private readonly errorHandler = inject(ErrorHandler);
 
   protected readonly environment = environment;
+  protected readonly NOT_SENT = NOT_SENT;
   private readonly isShown = isPageShown();
   /** A new one for each visit of the page. */
   protected readonly executeUpdate = linkedSignal({
@@ -40,17 +45,22 @@ export class AxSystemUpdateComponent {
     computation: ([edge]) => new ExecuteSystemUpdate(edge, this.service.websocket),
   });
   protected readonly state = computed(() => this.executeUpdate().systemUpdateState());
-  protected readonly isWaiting = signal(true);
+  protected readonly isWaiting = computed(() => this.executeUpdate().isWaiting());
+  protected readonly isConnected = computed(() => this.service.websocket.status === 'online');
+  protected readonly failure = computed(() => this.executeUpdate().failure());
   protected readonly showLog = signal(false);
 
   constructor() {
     addIcons({ arrowDownCircleOutline, arrowUpCircleOutline });
     pageEffect(onCleanup => {
       const executeUpdate = this.executeUpdate();
-      if (this.isShown()) {
+      onCleanup(() => executeUpdate.stop());
+    });
+    pageEffect(() => {
+      const executeUpdate = this.executeUpdate();
+      if (this.isShown() && this.isConnected()) {
         untracked(() => void this.follow(executeUpdate));
       }
-      onCleanup(() => executeUpdate.stop());
     });
   }
 
@@ -64,22 +74,19 @@ export class AxSystemUpdateComponent {
   }
 
   executeSystemUpdate(): void {
-    this.isWaiting.set(true);
     this.executeUpdate()
       .executeSystemUpdate()
       .catch(failure => this.errorHandler.handleError(failure));
   }
 
+  protected reasonOf(failure: unknown): string {
+    return reasonOf(failure, this.service);
+  }
+
+  /** Each new connection begins with the question what the site does now. */
   private async follow(executeUpdate: ExecuteSystemUpdate): Promise<void> {
-    this.isWaiting.set(true);
-    executeUpdate.systemUpdateStateChange = state => {
-      this.stateChanged.emit(state);
-      if (state.updated) {
-        this.isWaiting.set(false);
-      }
-    };
+    executeUpdate.systemUpdateStateChange = state => this.stateChanged.emit(state);
     await executeUpdate.start().catch(failure => this.errorHandler.handleError(failure));
-    this.isWaiting.set(!!this.state().running);
     if (this.state().available && this.executeUpdateInstantly()) {
       this.executeSystemUpdate();
     }
