@@ -12,7 +12,7 @@ import { Service } from '@shared/service/service';
 import { unfinishedInstallation } from '@shared/service/unfinished-installation';
 import { Websocket } from '@shared/connection/websocket';
 import type { AbstractIbn } from './abstract-ibn';
-import { pause } from './configuration/pause';
+import { pause } from '@shared/utils/pause';
 import { View } from './enums';
 import { GeneralIbn } from './general-ibn';
 import { IbnUtils } from './ibn-utils';

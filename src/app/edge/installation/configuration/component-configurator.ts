@@ -19,7 +19,7 @@ import {
   toProperties,
   type TrackedObject,
 } from './configuration-object';
-import { pause } from './pause';
+import { pause } from '@shared/utils/pause';
 
 // A site needs these moments to stop a component, and to start one that the next one depends on.
 const DELAY_CLEAR = 5000;

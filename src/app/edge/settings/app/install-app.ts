@@ -1,17 +1,19 @@
-import { Component, effect, inject, signal, untracked } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { TranslatePipe } from '@ngx-translate/core';
+import { filter } from 'rxjs';
 import { GeneratedForm } from '@shared/components/form/form';
 import { Panel } from '@shared/components/panel/panel';
-import { AddAppInstance, GetAppAssistant, GetAppInstances } from '@shared/jsonrpc/app-manager';
-import { ConnectionLostError } from '@shared/jsonrpc/base';
+import { AddAppInstance, GetAppAssistant } from '@shared/jsonrpc/app-manager';
 import { Websocket } from '@shared/connection/websocket';
 import { Loading } from '../loading';
 import { SettingsPage } from '../settings-page';
 import { Waiting } from '../waiting';
 import { AppCenter } from './app-center';
 import { fieldsOf, toSettings } from './app-form';
+import { Installations } from './installations';
 
 /** Installs an app with the form that the site describes for it. */
 @Component({
@@ -25,12 +27,10 @@ import { fieldsOf, toSettings } from './app-form';
           <form [formGroup]="form" (ngSubmit)="submit()">
             <ax-form [form]="form" [fields]="assistant.fields" [model]="model" />
             <div class="buttons">
-              @if (state() !== 'ready') {
+              @if (installation() && canAsk()) {
                 <ax-waiting place="button" />
               }
-              <ion-button type="submit" [disabled]="form.invalid || state() !== 'ready'">
-                {{ 'Edge.Config.App.createApp' | translate }}
-              </ion-button>
+              <ion-button type="submit" [disabled]="form.invalid || !!installation()">{{ buttonKey() | translate }}</ion-button>
             </div>
           </form>
         </ax-panel>
@@ -45,46 +45,48 @@ export class InstallAppComponent {
   protected readonly assistant = new Loading(() => this.center.told(this.loadAssistant(), `App Assistant for [${this.appId}]`));
   protected readonly form = new FormGroup({});
   protected readonly model = {};
-  /** Uncertain: the connection broke before the answer. */
-  protected readonly state = signal<'ready' | 'installing' | 'uncertain'>('ready');
+  private readonly installations = inject(Installations);
+  private readonly websocket = inject(Websocket);
+
+  protected readonly installation = computed(() => this.installations.find(this.center.edge, this.appId));
+  protected readonly canAsk = computed(() => this.websocket.status === 'online' && this.center.edge.isOnline);
+  protected readonly buttonKey = computed(() => {
+    if (!this.installation()?.isUncertain) {
+      return 'Edge.Config.App.createApp';
+    }
+    return this.canAsk() ? 'Edge.Config.App.MAYBE_INSTALLING' : 'Edge.Config.App.INSTALLATION_UNCERTAIN';
+  });
 
   constructor() {
-    const websocket = inject(Websocket);
-    effect(() => {
-      if (this.state() === 'uncertain' && websocket.status === 'online') {
-        untracked(() => void this.findOut());
-      }
-    });
+    const { edge } = this.center;
+    // Also one that was begun on a former page.
+    this.installations.ended
+      .pipe(
+        filter(ended => ended.edge === edge && ended.appId === this.appId),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.center.returnToList());
   }
 
   protected async submit(): Promise<void> {
     // The enter key submits too.
-    if (this.form.invalid || this.state() !== 'ready') {
+    if (this.form.invalid || this.installation()) {
       return;
     }
-    this.state.set('installing');
+    const tellFailure = (failure: unknown) => this.center.tellFailure('Edge.Config.App.failInstall', failure);
+    const request = new AddAppInstance.Request({ appId: this.appId, ...toSettings(this.form.value) });
     try {
-      const stored = await this.center.ask(new AddAppInstance.Request({ appId: this.appId, ...toSettings(this.form.value) }));
-      this.center.tellSuccess('Edge.Config.App.successInstall', stored);
-      this.center.returnToList();
+      const outcome = await this.installations.install(this.center.edge, request, tellFailure);
+      if (typeof outcome === 'object') {
+        this.center.tellSuccess('Edge.Config.App.successInstall', outcome);
+      }
     } catch (failure) {
-      this.center.tellFailure('Edge.Config.App.failInstall', failure);
-      this.state.set(failure instanceof ConnectionLostError ? 'uncertain' : 'ready');
+      tellFailure(failure);
     }
   }
 
   private async loadAssistant() {
     const assistant = await this.center.ask(new GetAppAssistant.Request({ appId: this.appId }));
     return { name: assistant.name, fields: fieldsOf(assistant) };
-  }
-
-  /** A second try is safe only where there is no instance at all. Otherwise the list shows what the site has now. */
-  private async findOut(): Promise<void> {
-    const answer = await this.center.ask(new GetAppInstances.Request({ appId: this.appId })).catch(() => null);
-    if (answer?.instances.length === 0) {
-      this.state.set('ready');
-    } else {
-      this.center.returnToList();
-    }
   }
 }

@@ -2,7 +2,7 @@ import { GetSetupProtocolRequest } from '@shared/jsonrpc/commissioning';
 import type { Websocket } from '@shared/connection/websocket';
 import { formatDate } from '@shared/utils/date-utils';
 import { decodeBase64, saveFile } from '@shared/utils/download';
-import { pause } from '../../configuration/pause';
+import { pause } from '@shared/utils/pause';
 
 // The Backend makes the document some moments after it has taken the protocol.
 const MAX_RETRIES = 3;
