@@ -114,15 +114,26 @@ for (const apply of [true, false]) {
     page,
     site,
   }) => {
+    await site.keepTime();
     await site.peer('fault', { id: 'cut', on: { method: 'addAppInstance' }, times: 1, apply, drop: 'rst' });
     await site.open(`${APPS}/install/App.Meter.Consumption`, OWNER);
     await page.getByLabel('Alias').fill('Sauna');
     await site.peer('connection', { accept: false });
     await page.getByLabel('Alias').press('Enter');
     await expect(page.locator('ion-toast')).toHaveAttribute('color', 'warning');
-    await expect(button(page, 'App installieren')).toBeDisabled();
+    await expect(button(page, 'Installation ungewiss')).toBeDisabled();
+
+    // The site is there again, but tells nothing of its apps yet.
+    await site.peer('fault', { id: 'busy', on: { method: 'getAppInstances' }, error: { code: 1, message: 'Busy' } });
     await site.peer('connection', { accept: true });
+    await expect(button(page, 'Wird vielleicht noch installiert')).toBeDisabled();
+    await page.clock.fastForward('05:00');
+    await leaveBy(page, () => moveTo(page, APPS));
+    await leaveBy(page, () => moveTo(page, `${APPS}/install/App.Meter.Consumption`));
+    await expect(button(page, 'Wird vielleicht noch installiert').filter({ visible: true })).toBeDisabled();
+    await site.peer('fault', { id: 'busy', times: 0 });
     if (!apply) {
+      await page.getByLabel('Alias').last().fill('Sauna');
       await button(page, 'App installieren').click();
     }
     await expect(list(page, 'Installiert')).toContainText('Verbrauchszähler');
@@ -297,7 +308,10 @@ test('pictures come from the documentation, and only web pages are shown in the 
   await expect(page.locator('iframe')).toHaveCount(0);
 });
 
-test('OAuth: refused at the provider, a script for an address, connected, a code used twice, disconnected', async ({ page, site }) => {
+test('OAuth: refused at the provider, a script for an address, connected, a code used twice after a new login, disconnected', async ({
+  page,
+  site,
+}) => {
   const written: string[] = [];
   page.on('console', message => {
     written.push(message.text());
@@ -336,7 +350,12 @@ test('OAuth: refused at the provider, a script for an address, connected, a code
   await expect(row.getByRole('status')).toHaveText('Verbunden');
   await expect(page).toHaveURL(/app\/oauth$/);
 
+  // The login has expired meanwhile.
+  await page.context().clearCookies({ name: 'token' });
   await site.visit(answer);
+  await page.getByLabel(/Benutzer/).fill(ADMIN);
+  await page.getByLabel('Passwort').first().fill('demo');
+  await page.keyboard.press('Enter');
   await toast(page, 'Unable to connect: ');
   await site.visit('/?code=other&state=other');
   await toast(page, 'states do not match. try again');

@@ -10,6 +10,7 @@ import { environment } from '@environments/environment';
 import { settings } from '@environments/settings';
 import { PlatFormService } from '../../platform.service';
 import { RegistrationComponent } from '../../registration/registration';
+import { takeOAuthAnswer } from '@shared/guards/oauth-redirect';
 import { HeaderComponent } from '@shared/components/header/header';
 import { SpinnerComponent } from '@shared/components/spinner/spinner';
 import { AuthenticateWithPasswordRequest } from '@shared/jsonrpc/login';
@@ -47,8 +48,7 @@ export class LoginComponent {
     addIcons({ eyeOffOutline, eyeOutline, logInOutline, personOutline });
     effect(() => {
       if (this.isShown() && this.websocket.status === 'online' && !this.demo.isRunning()) {
-        // In place of this page, so that the way back from the list doesn't end at a login.
-        void untracked(() => this.router.navigate(['/overview'], { replaceUrl: true }));
+        void untracked(() => this.leave());
       }
     });
   }
@@ -62,6 +62,15 @@ export class LoginComponent {
 
   ionViewWillLeave(): void {
     this.isShown.set(false);
+  }
+
+  /** In place of this page, so that the way back from the next one doesn't end at a login. */
+  private async leave(): Promise<void> {
+    const answer = takeOAuthAnswer();
+    const isUsed = answer !== null && (await this.router.navigateByUrl(answer, { replaceUrl: true }));
+    if (!isUsed) {
+      await this.router.navigate(['/overview'], { replaceUrl: true });
+    }
   }
 
   /** Reads the fields themselves: password managers don't always tell when they have filled them in. */

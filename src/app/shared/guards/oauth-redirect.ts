@@ -11,6 +11,16 @@ export interface OAuthRedirectState {
   readonly oauthprovider: string;
 }
 
+let isAnswerTaken = false;
+
+/** The address with an OAuth provider's answer, if the client was opened with one. It is good for one use, be it after a login. */
+export function takeOAuthAnswer(): string | null {
+  const { pathname, search, searchParams } = new URL(performance.getEntriesByType('navigation')[0]?.name ?? location.href);
+  const answer = !isAnswerTaken && pathname === '/' && searchParams.has('state') ? pathname + search : null;
+  isAnswerTaken = true;
+  return answer;
+}
+
 /** Leads whoever returns from an OAuth provider to the page that had sent them there, and everybody else to the default route. */
 export function oauthRedirectFunction(defaultRoute: string): RedirectFunction {
   return ({ queryParams }) => {

@@ -5,7 +5,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import linkOutline from 'ionicons-svg/link-outline.svg' with { loader: 'text' };
 import { addIcons } from '@shared/components/icon/icon';
 import { Panel } from '@shared/components/panel/panel';
-import { OAUTH_COOKIE, type OAuthRedirectState, readOAuthCookie } from '@shared/guards/oauth-redirect';
+import { OAUTH_COOKIE, type OAuthRedirectState, readOAuthCookie, takeOAuthAnswer } from '@shared/guards/oauth-redirect';
 import { type JsonrpcRequest } from '@shared/jsonrpc/base';
 import { isPageShown, ownEdge } from '@shared/open-site/own-edge';
 import { ChangeReporter } from '@shared/service/change-reporter';
@@ -96,6 +96,7 @@ export class OAuthIndexComponent {
     if (state === null) {
       return;
     }
+    takeOAuthAnswer();
     if (this.isShown()) {
       void this.router.navigateByUrl(this.href, { replaceUrl: true });
     }
