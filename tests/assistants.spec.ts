@@ -143,9 +143,16 @@ test.describe('the Gravor assistant', () => {
   });
 });
 
-test('the power assistant shows the controllers in the order of the scheduler', async ({ page, site }) => {
+test('the power assistant gets its values when a site that was away returns, with the controllers in the order of the scheduler', async ({
+  page,
+  site,
+}) => {
   const { german } = await freeze(site, 'edge60');
+  await site.peer('set', { edges: { edge60: { record: { isOnline: false } } } });
   await open(site, 'edge60', 'powerAssistant');
+  await expect(page.locator('ax-offline')).toBeVisible();
+  await site.log({ dir: 'in', method: 'subscribeEdges', count: 1, waitMs: 5000 });
+  await site.peer('set', { edges: { edge60: { record: { isOnline: true } } } });
   await expect(card(page, 'Speichersystem').locator('h3 small')).toHaveText([
     ...['ess0', 'battery0', 'batteryInverter0', 'ctrlFixActivePower0', 'ctrlEmergencyCapacityReserve0', 'ctrlGridOptimizedCharge0'],
     ...['ctrlEssSurplusFeedToGrid0', 'ctrlEssTimeOfUseTariff0', 'ctrlBalancing0'],
@@ -305,7 +312,11 @@ test.describe('the Soltaro dashboards', () => {
     });
     await open(site, 'edge61', 'serviceAssistant');
     await expect(page.getByRole('alert').first()).toContainText('Component not found');
-    await expect(page.getByText('Soc nicht in battery0 vorhanden')).toBeVisible();
+    // Whether they are there, nobody knows.
+    await expect(page.getByText('nicht in battery0 vorhanden')).toHaveCount(0);
     await expect(page.getByRole('textbox')).toHaveCount(0);
+    await site.peer('fault', { id: 'refused', times: 0 });
+    await page.getByRole('button', { name: 'Erneut versuchen' }).first().click();
+    await expect(figures(page, 'Ladezustand').first()).toHaveText(/\d %/);
   });
 });

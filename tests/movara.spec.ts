@@ -47,12 +47,14 @@ test('from the start page through the price to chart and table; the savings belo
 });
 
 for (const [name, fault] of Object.entries({ refused: { error: { code: 0, message: 'No' } }, empty: { result: {} } })) {
-  test(`a simulation that is ${name} is told, and leaves no savings`, async ({ page, site }) => {
+  test(`a simulation that is ${name} is told and leaves no savings, and the next try survives a break`, async ({ page, site }) => {
     await site.peer('fault', { id: name, on: { method: 'possibleBatteryCapacityExtension' }, ...fault });
     await site.open(`${START}/batteryExtension?electricityPrice=30`, OWNER);
-    await expect(page.locator('ion-toast')).toContainText('Simulation not available');
-    await expect(page.locator('ax-grid-buy-chart')).toContainText('keine Daten');
+    await expect(page.getByRole('alert')).toContainText(name === 'refused' ? 'No' : 'Simulation not available');
     await expect(savings(page)).toHaveCount(0);
+    await site.peer('fault', { id: name, on: { method: 'possibleBatteryCapacityExtension' }, times: 1, drop: 'rst' });
+    await page.getByRole('button', { name: 'Erneut versuchen' }).click();
+    await expect(savings(page)).toHaveCount(5);
   });
 }
 

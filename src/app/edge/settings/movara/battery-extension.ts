@@ -7,6 +7,7 @@ import { PossibleBatteryExtensionRequest, SimulationRequest, type SimulationResu
 import { isPageShown, ownEdge, pageEffect } from '@shared/open-site/own-edge';
 import { Service } from '@shared/service/service';
 import { toDateRange } from '@shared/utils/date-utils';
+import { Loading } from '../loading';
 import { SettingsPage } from '../settings-page';
 import { Waiting } from '../waiting';
 import { MovaraConstantsComponent } from './movara-constants';
@@ -23,20 +24,20 @@ const PRODUCT_LABELS = { TIRVANE: 'Brana', Lumbrel: 'Pellora', Ardenix: '' };
   selector: 'ax-battery-extension',
   imports: [DetailComponent, GridBuyChartComponent, MovaraConstantsComponent, Panel, SettingsPage, TranslatePipe, Waiting],
   template: `
-    <ax-settings-page width="normal">
+    <ax-settings-page width="normal" [loading]="analysis.isRunning() ? undefined : analysis">
       <ax-movara-constants
-        [simulatedData]="simulatedData()"
+        [simulatedData]="result() ?? NO_RESULT"
         [electricityPrice]="electricityPrice()"
         [description]="'SETTINGS.MOVARA.CONSTANTS_DESCRIPTION' | translate: product"
       />
-      @if (isAnalysing() && simulatedData().simulationData.length === 0) {
-        <ax-waiting />
-      } @else {
+      @if (result(); as result) {
         <ax-panel [heading]="'SETTINGS.MOVARA.GRID_CONSUMPTION_TITLE' | translate: { date }">
-          <ax-grid-buy-chart [simulatedData]="simulatedData()" [fromDate]="window.fromDate" [toDate]="window.toDate" />
+          <ax-grid-buy-chart [simulatedData]="result" [fromDate]="window.fromDate" [toDate]="window.toDate" />
         </ax-panel>
+        <ax-battery-extension-detail [simulatedData]="result" />
+      } @else if (analysis.isRunning()) {
+        <ax-waiting />
       }
-      <ax-battery-extension-detail [simulatedData]="simulatedData()" />
     </ax-settings-page>
   `,
 })
@@ -49,18 +50,19 @@ export class BatteryExtensionComponent {
   protected readonly window = analysisWindow(new Date());
   protected readonly date = toDateRange(this.window.fromDate, this.window.toDate, this.service.translate);
   protected readonly product = { theme: environment.theme, label: PRODUCT_LABELS[environment.theme] };
+  protected readonly NO_RESULT = NO_RESULT;
   protected readonly electricityPrice = signal<string | null>(null);
-  protected readonly simulatedData = signal(NO_RESULT);
-  /** One for each request that is still open. */
-  private readonly askedPrices = signal<readonly string[]>([]);
-  protected readonly isAnalysing = computed(() => this.askedPrices().some(price => price === this.electricityPrice()));
-  private wasShown = false;
+  protected readonly analysis = new Loading(() => this.simulate(), { isRenewed: true });
+  /** Savings stand only beneath the price that they belong to. */
+  protected readonly result = computed(() => {
+    const outcome = this.analysis.value();
+    return outcome?.price === this.electricityPrice() ? outcome?.result : undefined;
+  });
 
   constructor() {
     // The site is asked as soon as the page is built, and each time it is shown: twice at first.
-    const firstPrice = priceInAddress(this.router);
-    if (firstPrice) {
-      void this.getSimulatedData(firstPrice);
+    if (priceInAddress(this.router)) {
+      void this.analysis.reload();
     }
     const isShown = isPageShown();
     pageEffect(() => {
@@ -73,43 +75,26 @@ export class BatteryExtensionComponent {
   }
 
   private followAddress(): void {
-    this.wasShown = true;
     const price = priceInAddress(this.router);
-    if (price) {
-      void this.getSimulatedData(price);
-    } else {
+    if (!price) {
       void this.router.navigate(['electricityPriceChoice'], { relativeTo: this.route, replaceUrl: true });
+    } else if (price !== this.electricityPrice()) {
+      void this.analysis.reload();
     }
   }
 
-  /** Savings stand only beneath the price that they belong to. A failure is told once, when no answer for that price is to come. */
-  private async getSimulatedData(price: string): Promise<void> {
-    if (price !== this.electricityPrice()) {
-      this.electricityPrice.set(price);
-      this.simulatedData.set(NO_RESULT);
+  private async simulate() {
+    const price = priceInAddress(this.router);
+    this.electricityPrice.set(price);
+    if (!price) {
+      return undefined;
     }
-    this.askedPrices.update(prices => [...prices, price]);
-    const result = await this.simulate(price);
-    this.askedPrices.update(prices => prices.toSpliced(prices.indexOf(price), 1));
-    if (price !== this.electricityPrice()) {
-      return;
-    }
-    if (result) {
-      this.simulatedData.set(result);
-    } else if (this.wasShown && !this.isAnalysing()) {
-      void this.service.toast('Simulation not available', 'danger');
-    }
-  }
-
-  private async simulate(price: string): Promise<SimulationResult | null> {
     const { fromDate, toDate } = analysisWindow(new Date());
     const request = new SimulationRequest({ payload: new PossibleBatteryExtensionRequest(fromDate, toDate, price) });
-    try {
-      const answer = await this.edge.sendRequest(this.service.websocket, request);
-      return Array.isArray(answer?.result?.simulationData) ? answer.result : null;
-    } catch (failure) {
-      this.service.handleError(failure);
-      return null;
+    const { result } = await this.edge.sendRequest(this.service.websocket, request);
+    if (!Array.isArray(result?.simulationData)) {
+      throw new Error('Simulation not available');
     }
+    return { price, result };
   }
 }
