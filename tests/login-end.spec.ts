@@ -56,6 +56,7 @@ test('after a logout in another tab, the next user starts with a list of his own
   await page.context().clearCookies();
   await site.peer('connection', { drop: 'rst' });
   await expect(page.locator('ax-overview, ax-live, ion-modal')).toHaveCount(0);
+  await expect(page).toHaveTitle('Qimo');
   await logIn(page, 'company@example.com');
   await expect(page.locator('ax-overview li')).toHaveCount(2);
   await expect(page.getByRole('searchbox')).toHaveValue('');

@@ -7,7 +7,7 @@ async function lastParams(site: Site, method: string) {
   return JSON.parse(text).params;
 }
 
-test('a private user corrects the address', async ({ page, site }) => {
+test('a private user corrects the address, also after a refusal', async ({ page, site }) => {
   await site.open('/user');
   const street = page.getByLabel('Straße');
   await expect(street).toHaveValue('Sonnenweg 4');
@@ -19,8 +19,12 @@ test('a private user corrects the address', async ({ page, site }) => {
 
   await page.getByText('Bearbeiten').click();
   await street.fill('Nordweg 2');
+  await site.peer('fault', { id: 'no', on: { method: 'setUserInformation' }, times: 1, error: { code: 0, message: 'Not today' } });
   await page.getByText('Speichern').click();
-  await expect(page.locator(toast)).toContainText('Änderung übernommen');
+  await expect(page.locator(toast)).toContainText('Not today');
+  await expect(street).toBeEnabled();
+  await page.getByText('Speichern').click();
+  await expect(page.locator(toast).filter({ hasText: 'Änderung übernommen' })).toBeVisible();
   await expect(street).toBeDisabled();
   expect(await lastParams(site, 'setUserInformation')).toEqual({
     user: {

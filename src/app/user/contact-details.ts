@@ -70,10 +70,14 @@ export class ContactDetails {
 
   protected readonly applyChanges = oneAtATime(async () => {
     const change = this.websocket.sendRequest(new SetUserInformationRequest({ user: toUser(this.model()) }));
+    const form = this.form();
     this.setEditMode(false);
-    this.form().markAsPristine();
+    form.markAsPristine();
     if (await this.changes.report(change)) {
       this.showName();
+    } else {
+      this.setEditMode(true);
+      form.markAsDirty();
     }
   });
 

@@ -1,6 +1,7 @@
 import { Component, computed, effect, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
+import { environment } from '@environments/environment';
 import { VersionPipe } from '@shared/pipe/version.pipe';
 import { RouteService } from '@shared/service/route.service';
 import { Service } from '@shared/service/service';
@@ -39,8 +40,10 @@ export class FooterComponent {
   constructor() {
     effect(() => {
       const [user, edge] = [this.metadata()?.user, this.service.currentEdge()];
-      // Without an open site, the window goes on naming the last one.
-      if (user && edge) {
+      if (!user) {
+        document.title = environment.edgeShortName;
+      } else if (edge) {
+        // Without an open site, the window goes on naming the last one.
         document.title = getWindowTitle(user, edge);
       }
     });
