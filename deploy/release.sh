@@ -23,10 +23,12 @@ place() {
 }
 place ! -path './index.html*'
 
-# The new start page needs the new headers: the old ones may forbid its hosts.
+# The new start page needs the new headers: the old ones may forbid its hosts. They also allow the script in the former start page,
+# which is served until it is replaced.
 touch "$target/headers.conf"
 cp "$target/headers.conf" "$target/headers.former"
-cp "$build/headers.conf" "$target/headers.conf"
+former=$(grep -o "'sha256-[^']*'" "$target/headers.former" | head -n 1)
+sed "s|script-src 'self'[^;]*|& $former|" "$build/headers.conf" >"$target/headers.conf"
 if ! { nginx -t && nginx -s reload; }; then
   mv "$target/headers.former" "$target/headers.conf"
   echo "nginx doesn't take its configuration. The former release goes on." >&2

@@ -51,8 +51,8 @@ export async function buildClient({ edition, peer, settings, output, isQuick }: 
   const define = ['--define', `AX_SETTINGS=${JSON.stringify(values)}`];
   const isBuilt = await run('ng', ['build', '--configuration', configuration, '--output-path', output, '--stats-json', ...define]);
   if (isBuilt) {
-    writeHeaders(resolve(ROOT, output), headersFor(values, peer));
-    quickenStart(resolve(ROOT, output));
+    const ownScript = quickenStart(resolve(ROOT, output));
+    writeHeaders(resolve(ROOT, output), headersFor(values, peer, ownScript));
   }
   if (isBuilt && !isQuick) {
     await compress(resolve(ROOT, output, 'browser'));

@@ -36,7 +36,12 @@ test('a release takes its place in one step, beside the files of the former one'
   onTestFinished(() => rmSync(folder, { recursive: true }));
   const read = (name: string) => readFileSync(join(folder, 'served', name), 'utf8');
   const release = (name: string, nginx: string) => {
-    const files = { 'browser/index.html': name, [`browser/main-${name}.js`]: name, 'browser/assets/logo.svg': name, 'headers.conf': name };
+    const files = {
+      'browser/index.html': name,
+      [`browser/main-${name}.js`]: name,
+      'browser/assets/logo.svg': name,
+      'headers.conf': `script-src 'self' 'sha256-${name}';`,
+    };
     for (const [file, content] of Object.entries(files)) {
       mkdirSync(join(folder, name, file, '..'), { recursive: true });
       writeFileSync(join(folder, name, file), content);
@@ -48,8 +53,9 @@ test('a release takes its place in one step, beside the files of the former one'
 
   expect(release('first', '')).toBe(0);
   expect(release('second', 'cd "$(dirname "$0")/served"; cat browser/index.html headers.conf browser/main-second.js > seen')).toBe(0);
-  expect(read('seen')).toBe('firstsecondsecond');
+  // Until the former start page is replaced, its script may run too.
+  expect(read('seen')).toBe("firstscript-src 'self' 'sha256-second' 'sha256-first';second");
   expect(release('third', 'exit 1')).toBe(1);
-  expect([read('browser/index.html'), read('headers.conf')]).toEqual(['second', 'second']);
+  expect([read('browser/index.html'), read('headers.conf')]).toEqual(['second', "script-src 'self' 'sha256-second' 'sha256-first';"]);
   expect(readdirSync(join(folder, 'served/browser'))).toEqual(['assets', 'index.html', 'main-first.js', 'main-second.js', 'main-third.js']);
 });

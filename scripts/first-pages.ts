@@ -1,4 +1,4 @@
-import { readFileSync, writeFileSync } from 'node:fs';
+import { readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 
 /** The pages with which people start. `src/connect-early.ts` fetches their files by these names. */
@@ -16,8 +16,9 @@ interface Output {
 /**
  * Most of a start on a phone is the preparing of code. So the browser prepares the first files while they arrive, those of the
  * first page come beside the main file and not after it, and `src/connect-early.ts` lets the main file run once the login is out.
+ * That script and the styles stand in the page itself: it paints, in the chosen colours, as soon as it has come. Gives the script.
  */
-export function quickenStart(folder: string): void {
+export function quickenStart(folder: string): string {
   const { outputs } = JSON.parse(readFileSync(join(folder, 'browser-stats.json'), 'utf8')) as { outputs: Record<string, Output> };
   const fileOf = (source: string) => Object.keys(outputs).find(file => outputs[file].entryPoint === source)!;
   const withImports = (file: string, files = new Set<string>()): Set<string> => {
@@ -40,20 +41,31 @@ export function quickenStart(folder: string): void {
   }
 
   const index = join(folder, 'browser/index.html');
-  const html = readFileSync(index, 'utf8');
-  const data = JSON.stringify({ main, pages: Object.fromEntries(pages) });
-  const [early] = /<script src="polyfills.*?<\/script>/.exec(html)!;
+  let html = readFileSync(index, 'utf8');
+  const takeOut = (tag: RegExp): string => {
+    const [found, file] = tag.exec(html)!;
+    html = html.replace(found, '');
+    return file;
+  };
+  const takeIn = (tag: RegExp): string => {
+    const path = join(folder, 'browser', takeOut(tag));
+    const content = readFileSync(path, 'utf8').trim();
+    rmSync(path);
+    return content;
+  };
+  takeOut(/<script src="(main-.*?)".*?<\/script>/);
+  const styles = takeIn(/<link rel="stylesheet" href="(.*?)">/);
+  // Its names are its own, as they would be in a module.
+  const early = `(()=>{"use strict";${takeIn(/<script src="(polyfills-.*?)".*?<\/script>/)}})()`;
   const head = [
     `<link rel="modulepreload" href="${main}">`,
-    `<script type="application/json" id="start">${data}</script>`,
-    // It sets the colours. Nothing is painted before, so that whoever has chosen dark ones sees no white page first.
-    early.replace('src', 'blocking="render" src'),
+    `<style>${styles}</style>`,
+    `<script type="application/json" id="start">${JSON.stringify({ main, pages: Object.fromEntries(pages) })}</script>`,
+    `<script>${early}</script>`,
   ];
   writeFileSync(
     index,
-    html
-      .replace(early, '')
-      .replace(`<script src="${main}" type="module"></script>`, '')
-      .replace('</head>', `${head.join('')}</head>`),
+    html.replace('</head>', () => `${head.join('')}</head>`),
   );
+  return early;
 }

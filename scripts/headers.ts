@@ -1,15 +1,19 @@
+import { createHash } from 'node:crypto';
 import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Settings } from '../src/environments/settings.ts';
 
-/** The security headers for a build: the page may reach the hosts that its settings name, and no others. */
-export function headersFor(settings: Partial<Settings>, peer: string): Record<string, string> {
+/**
+ * The security headers for a build: the page may reach the hosts that its settings name, and no others,
+ * and of all the scripts that could stand in it only its own runs.
+ */
+export function headersFor(settings: Partial<Settings>, peer: string, ownScript?: string): Record<string, string> {
   const { backendHost, statusApi, docsHost, websiteHost, appPageOrigins = [] } = settings;
   const appPages = [...[docsHost, websiteHost].filter(Boolean).map(host => `https://${host}`), ...appPageOrigins];
   const policy: Record<string, (string | false | undefined)[]> = {
     'default-src': ["'none'"],
-    'script-src': ["'self'"],
-    // The framework and the kit of controls add style elements.
+    'script-src': ["'self'", ownScript && `'sha256-${createHash('sha256').update(ownScript).digest('base64')}'`],
+    // The framework and the kit of controls add style elements. A hash here would forbid them.
     'style-src-elem': ["'self'", "'unsafe-inline'"],
     'style-src-attr': ["'none'"],
     // The pictures of apps lie with the documentation.

@@ -1,6 +1,6 @@
 // Tells how long people wait, each figure beside its aim. Each file in `figures` holds the measurements of one area.
 // `npm run measure -- history` takes one area only, `-g year` the measurements with that word; `--rounds 5` decides how often it looks.
-import { globSync } from 'node:fs';
+import { globSync, writeFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { parseArgs } from 'node:util';
 import { type Browser, chromium } from '@playwright/test';
@@ -9,7 +9,7 @@ import { findChromium } from './chromium.ts';
 import { buildClient } from './client-build.ts';
 import { printChunks } from './measuring/chunks.ts';
 import { type Figure, type Measurement, median } from './measuring/measurement.ts';
-import { LATENCY_MS, Phone } from './measuring/phone.ts';
+import { BARE_PAGE, LATENCY_MS, Phone } from './measuring/phone.ts';
 import { shiftDate } from './measuring/probe.ts';
 import { startSlowRelay } from './measuring/slow-relay.ts';
 import { ROOT } from './tools.ts';
@@ -61,6 +61,7 @@ if (positionals.some(area => !known.includes(area)) || !(Number(values.rounds) >
 if (!(await buildClient({ edition: 'tirvane', peer: 'backend', output: OUTPUT }))) {
   process.exit(1);
 }
+writeFileSync(join(ROOT, OUTPUT, 'browser', BARE_PAGE), '<!doctype html><title>1</title><b>1</b>');
 if (positionals.length === 0) {
   printChunks(join(ROOT, OUTPUT));
 }

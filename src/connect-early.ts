@@ -33,10 +33,11 @@ for (const file of start?.pages[page] ?? []) {
   document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', href: file }));
 }
 updateTheme(localStorage.getItem('THEME'));
-document.getElementById('ring')?.toggleAttribute('hidden', page !== 'live');
+// The page's body has yet to come.
+document.documentElement.dataset['start'] = page;
 setTimeout(startFramework, token ? PATIENCE_MS : 0);
 // The first format loads the browser's tables of numbers. That fits between the first paint and the connection.
-requestAnimationFrame(() => setTimeout(() => new Intl.NumberFormat('de').format(0)));
+addEventListener('DOMContentLoaded', () => requestAnimationFrame(() => setTimeout(() => new Intl.NumberFormat('de').format(0))));
 
 function logIn(socket: WebSocket): HeadStart {
   const headStart: HeadStart = { socket, token, frames: [], asked: new Map() };

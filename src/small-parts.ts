@@ -2,7 +2,10 @@
  * What the live screen shares with later screens, a few hundred bytes each. The build would make a file of every one, and to fetch a
  * file costs a phone more than to read these. Named here, they come with the main file.
  */
+import '@shared/components/flat/abstract-flat-widget';
 import '@shared/components/flat/flat-widget';
+import '@shared/components/icon/icons';
+import '@shared/components/line/horizontal-line';
 import '@shared/components/percentage-bar/percentage-bar';
 import '@shared/components/widget/abstract-widget';
 import '@shared/edge/cluster-stations';
@@ -13,6 +16,7 @@ import '@shared/edge/storage-systems';
 import '@shared/format/converter';
 import '@shared/format/name';
 import '@shared/pipe/unitvalue.pipe';
+import '@shared/open-site/follow';
 import '@shared/open-site/own-edge';
 import '@shared/open-site/page-channels';
 import '@shared/type/currency';

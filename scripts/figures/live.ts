@@ -1,7 +1,7 @@
 import { setTimeout as sleep } from 'node:timers/promises';
 import type { Simulator } from '../../simulator/client.ts';
 import type { Figure, Measurement } from '../measuring/measurement.ts';
-import type { Phone, Tab } from '../measuring/phone.ts';
+import { BARE_PAGE, type Phone, type Tab } from '../measuring/phone.ts';
 
 const LIVE = '/device/edge0/live';
 const VALUE = 'ax-live .value, ax-live b';
@@ -10,14 +10,17 @@ const STAY_S = 8;
 
 type StartAims = Partial<Record<'paint' | 'figure' | 'kB' | 'again', number>>;
 
-/** A first visit, and a second one with the files in the cache. */
+/** A first visit, and a second one with the files in the cache. What a bare page takes, the machine and the line take from ours too. */
 async function start(phone: Phone, path: string, shows: string, aims: StartAims = {}): Promise<Figure[]> {
+  const bare = await phone.open(BARE_PAGE, 'b', FIGURE);
+  await bare.page.close();
   const first = await phone.open(path, shows, FIGURE);
   await first.page.close();
   const second = await phone.open(path, shows, FIGURE);
   return [
     { name: 'to the first paint', value: first.start.firstPaintMs, unit: 'ms', aim: aims.paint },
     { name: 'to the first figure', value: first.start.ms, unit: 'ms', aim: aims.figure },
+    { name: 'to that of a page that shows nothing else', value: bare.start.ms, unit: 'ms' },
     { name: 'until then', value: first.start.kB, unit: 'kB', aim: aims.kB },
     { name: 'to the first figure on a second visit', value: second.start.ms, unit: 'ms', aim: aims.again },
   ];
@@ -57,7 +60,7 @@ async function changingValues(tab: Tab, peer: Simulator['peer'], aims: { busy?: 
 
 export default [
   { name: 'start of the list of sites', user: 'installer@example.com', take: phone => start(phone, '/overview', 'ax-overview a') },
-  { name: 'start', user: 'owner@example.com', take: phone => start(phone, LIVE, VALUE, { paint: 360, figure: 1100, kB: 250, again: 850 }) },
+  { name: 'start', user: 'owner@example.com', take: phone => start(phone, LIVE, VALUE, { paint: 300, figure: 550, kB: 200, again: 550 }) },
   {
     name: 'changing values',
     user: 'owner@example.com',

@@ -8,6 +8,9 @@ export const LATENCY_MS = 40;
 const NETWORK = { offline: false, latency: LATENCY_MS, downloadThroughput: 10e6 / 8, uploadThroughput: 5e6 / 8 };
 const PATIENCE_MS = 60_000;
 
+/** Beside the client's files while it is measured: a number, and nothing else. */
+export const BARE_PAGE = '/bare.html';
+
 /** Not by `waitForFunction`: that loads the test tool's own script into the page, which takes 90 ms of the time that is being measured. */
 async function untilSeen(page: Page): Promise<void> {
   await expect.poll(() => page.evaluate(() => seen.shownAt), { intervals: [100], timeout: PATIENCE_MS }).toBeGreaterThan(0);
