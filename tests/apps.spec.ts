@@ -256,7 +256,7 @@ const HOSTILE = JSON.parse(`[
     "fieldGroup": [{ "key": "G", "type": "input", "props": { "label": "Inside" } }] },
   { "key": "H", "type": "of-tomorrow", "defaultValue": "hidden", "expressions": { "hide": "model.A" } },
   ${'{ "fieldGroup": ['.repeat(500)}${']}'.repeat(500)},
-  { "key": "LAST", "type": "input", "props": { "label": "Harmless" } }
+  { "key": "LAST", "type": "input", "props": { "label": "Slow", "pattern": "(a+)+|z" } }
 ]`);
 
 for (const hasHeaders of [true, false]) {
@@ -276,7 +276,9 @@ for (const hasHeaders of [true, false]) {
       await button(page, 'Dialog').click();
       await page.getByLabel('Inside').fill('g');
       await closeDialog(page, 'ok');
-      await page.getByLabel('Harmless').fill('z');
+      await page.getByLabel('Slow').fill(`${'a'.repeat(50)}!`);
+      await expect(button(page, 'App installieren')).toBeDisabled();
+      await page.getByLabel('Slow').fill('z');
       await button(page, 'App installieren').click();
       await toast(page, 'has no property [A]');
       expect((await sent(site, 'addAppInstance'))[0]['properties']).toEqual({

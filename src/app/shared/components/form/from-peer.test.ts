@@ -112,10 +112,10 @@ test.each([
   ['hide', 'model.LIST', true],
   ['props.min', 'model.N + 1', 3],
   ['props.label', 'field', '[object]'],
-  ['props.pattern', "'('", '(?!)'],
+  ['props.pattern', "'('", expect.objectContaining({ source: '(?!)' })],
 ])('the expression for %s, %s, gives %j', (target, text, value) => {
   const [{ expressions }] = fromPeer([{ expressions: { [target]: text } }]);
-  expect((expressions![target] as (field: object) => unknown)({ model: { LIST: [], N: 2 } })).toBe(value);
+  expect((expressions![target] as (field: object) => unknown)({ model: { LIST: [], N: 2 } })).toEqual(value);
 });
 
 test.each([

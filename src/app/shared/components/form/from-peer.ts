@@ -4,6 +4,7 @@ import { toWebAddress } from '@shared/utils/web-address';
 import { FieldExpression, plain } from './expression';
 import { variablesOf } from './expression-texts';
 import { FIELD_TYPES, FIELD_VALIDATORS, FIELD_WRAPPERS } from './names';
+import { type Pattern, toPattern } from './pattern';
 
 /** Where in a form a field stands. */
 interface Place {
@@ -19,7 +20,7 @@ const MEMBERS = ['defaultValue', 'hide', 'resetOnHide', 'initialModel'];
 const CLASSES = ['className', 'fieldGroupClassName'];
 /** Called or trusted by the form generator and the fields: for the client's own forms alone. */
 const HOOKS = /^(safeHtml|click|keyup|keydown|keypress|focus|blur|change|wheel|on[A-Z].*)$/;
-const PLAIN_ATTRIBUTE = /^(?!on|style$|src|href)[a-z][\w-]*$/i;
+const PLAIN_ATTRIBUTE = /^(?!on|style$|src|href|pattern$)[a-z][\w-]*$/i;
 /** The fields go through these props entry by entry. */
 const LISTS = ['options', 'selectOptions', 'steps', 'defaultValueOptions', 'cases'];
 /** These are checked when the form arrives. An expression could put anything there later, such as definitions out of the model. */
@@ -27,7 +28,7 @@ const CHECKED_PROPS = [...LISTS, 'fields', 'attributes', 'url'];
 const SWITCHES = ['hide', 'required', 'disabled', 'readonly'];
 /** The wrappers that leave the value to the fields inside them. */
 const GROUP_WRAPPERS = ['form-field', 'panel', 'input-with-unit', 'formly-safe-input-wrapper'];
-const NO_MATCH = '(?!)';
+const NO_MATCH = toPattern('(?!)');
 
 /** No form for people has more groups in groups. The records that describe one take up to three levels for each. */
 const MAX_GROUPS = 8;
@@ -126,7 +127,7 @@ function isDrawable(source: JsonRecord): boolean {
     areAmong(wrappers, FIELD_WRAPPERS) &&
     (!Array.isArray(fieldGroup) || isPlainGroup()) &&
     areAmong(namedChecksOf(source), FIELD_VALIDATORS) &&
-    isPattern(propsOf(source)['pattern'] ?? '')
+    !!readPattern(propsOf(source)['pattern'] ?? '')
   );
 }
 
@@ -189,11 +190,11 @@ function hasSafeKey(key: unknown): boolean {
   return !namesOf(key).some(isInherited);
 }
 
-function isPattern(pattern: unknown): boolean {
+function readPattern(pattern: unknown): Pattern | undefined {
   try {
-    return typeof pattern === 'string' && !!new RegExp(`^${pattern}$`);
+    return typeof pattern === 'string' ? toPattern(pattern) : undefined;
   } catch {
-    return false;
+    return undefined;
   }
 }
 
@@ -201,6 +202,9 @@ function toProps({ fields, ...source }: JsonRecord, depth: number): JsonRecord {
   const props = tidy(pick(source, name => !HOOKS.test(name))) as JsonRecord;
   if ('attributes' in props) {
     props['attributes'] = pick(props['attributes'], name => PLAIN_ATTRIBUTE.test(name));
+  }
+  if (props['pattern']) {
+    props['pattern'] = readPattern(props['pattern']);
   }
   if (fields !== undefined) {
     props['fields'] = toFields(fields, newForm(depth + 1));
@@ -260,10 +264,10 @@ function maySet(target: string): boolean {
   return prop ? !CHECKED_PROPS.includes(prop) && !HOOKS.test(prop) && !isInherited(prop) : target === 'hide' || target === 'className';
 }
 
-/** Never a list or a record: an expression can get hold of the model, and of the form itself. */
+/** No list or record of the site's: an expression can get hold of the model, and of the form itself. */
 function fitFor(name: string, value: unknown): unknown {
   if (name === 'pattern' && value) {
-    return isPattern(value) ? value : NO_MATCH;
+    return readPattern(value) ?? NO_MATCH;
   }
   const simple = SWITCHES.includes(name) ? !!value : plain(value);
   return typeof simple === 'string' ? simple.slice(0, MAX_TEXT) : simple;
