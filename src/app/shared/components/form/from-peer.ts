@@ -5,6 +5,7 @@ import { FieldExpression, plain } from './expression';
 import { variablesOf } from './expression-texts';
 import { FIELD_TYPES, FIELD_VALIDATORS, FIELD_WRAPPERS } from './names';
 import { type Pattern, toPattern } from './pattern';
+import { settling } from './settling';
 
 /** Where in a form a field stands. */
 interface Place {
@@ -254,7 +255,8 @@ function toExpressions(source: unknown): FormlyFieldConfig['expressions'] {
   return Object.fromEntries(
     texts.map(([target, text]) => {
       const { evaluate } = new FieldExpression(text as string);
-      return [target, (field: FormlyFieldConfig) => fitFor(target.split('.').at(-1)!, evaluate(variablesOf(field)))];
+      const run = (field: FormlyFieldConfig) => fitFor(target.split('.').at(-1)!, evaluate(variablesOf(field)));
+      return [target, target === 'hide' ? settling(run) : run];
     }),
   );
 }
