@@ -22,7 +22,7 @@ type Page = [status: number, title: string, content: string];
 
 function appPage(appId: string): Page {
   const { name, about } = Object.hasOwn(APPS, appId) ? APPS[appId] : {};
-  return name && about ? [200, name, about] : [404, 'Nicht gefunden', ''];
+  return name && about ? [200, name, `${about} <a href="" target="_blank">Mehr dazu</a>`] : [404, 'Nicht gefunden', ''];
 }
 
 /** Asks the user only if the request is, to the letter, what the Edge has prepared. */

@@ -34,6 +34,11 @@ test('an app is installed, changed and removed, and the live screen follows', as
 
   await list(page, 'Verfügbar').getByRole('link', { name: 'KEBA' }).click();
   await expect(page.frameLocator('iframe').getByText('Lädt Ihr Auto')).toBeVisible();
+  const opened = page.waitForEvent('popup');
+  await page.frameLocator('iframe').getByRole('link', { name: 'Mehr dazu' }).click();
+  // A page without an origin has neither logins nor settings.
+  expect(await (await opened).evaluate(() => globalThis.origin)).toMatch(/^http/);
+  await (await opened).close();
   await goBack(page, /app$/);
   await expect(page.getByRole('heading', { name: 'Qimo App Center' })).toBeVisible();
   await list(page, 'Verfügbar').getByRole('link', { name: 'Feste Leistung' }).click();
