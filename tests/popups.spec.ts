@@ -1,7 +1,6 @@
 import type { Page } from '@playwright/test';
 import { reconnected } from './controllers.ts';
 import { expect, type Site, test } from './site.ts';
-import { leaveBy, moveTo } from './ways.ts';
 
 const BAKERY = 'edge5';
 const CONTROLLER = 'ctrlFixActivePower0';
@@ -33,17 +32,6 @@ test('changed settings travel together, and the site shows them', async ({ page,
   await expect(page.locator('ion-modal.modal-default')).toContainText('1.500 W');
 });
 
-test("the browser's way back takes the popup away with its page, and sends nothing", async ({ page, site }) => {
-  await site.open(`/device/${BAKERY}/history`, 'owner3@example.com');
-  await leaveBy(page, () => moveTo(page, `/device/${BAKERY}/live`));
-  await page.locator('ax-fix-active-power-card .card').click();
-  await button(page, 'An').click();
-  await page.goBack();
-  await expect(page).toHaveURL(/history$/);
-  await expect(page.locator('ion-modal.modal-default')).toHaveCount(0);
-  expect(await site.log({ dir: 'in', method: 'updateComponentConfig' })).toEqual([]);
-});
-
 test('a refused change gives its reason as text, and the old value comes back', async ({ page, site }) => {
   const reason = 'Denied <img src=x onerror=alert(1)>';
   await site.peer('fault', { id: 'no', on: { method: 'updateComponentConfig' }, times: 1, error: { code: 0, message: reason } });
@@ -66,16 +54,6 @@ test('a connection that breaks during a change claims nothing, and the change ca
   await expect(page.locator('ion-toast.ion-color-success')).toContainText('Änderung übernommen');
   const world = await site.peer('get', {});
   expect(world.edges[BAKERY].config.components[CONTROLLER].properties).toMatchObject({ mode: 'MANUAL_ON' });
-});
-
-test('who leaves a site with the back button leaves its popup too', async ({ page, site }) => {
-  await site.open('/overview', 'installer@example.com');
-  await page.getByText('Bäckerei Morgenrot').click();
-  await page.locator('ax-fix-active-power-card .card').click();
-  await expect(page.locator('ion-modal.modal-default')).toContainText('W');
-  await page.goBack();
-  await expect(page.getByText('Familie Sommer')).toBeVisible();
-  await expect(page.locator('ion-modal.modal-default')).toHaveCount(0);
 });
 
 test('voltage and current are for installers, and a closed popup releases exactly its own channels', async ({ page, site }) => {

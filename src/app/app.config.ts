@@ -1,3 +1,4 @@
+import { LocationStrategy } from '@angular/common';
 import { type ApplicationConfig, ErrorHandler, inject, provideAppInitializer, provideBrowserGlobalErrorListeners } from '@angular/core';
 import { provideRouter, RouteReuseStrategy, withRouterConfig } from '@angular/router';
 import { IonicRouteStrategy } from 'ionic-common/utils/routing';
@@ -7,6 +8,7 @@ import { provideKit } from './kit';
 import { AppStateTracker } from '@shared/connection/app-state-tracker';
 import { MyErrorHandler } from '@shared/service/error-handler';
 import { GlobalRouteChangeHandler } from '@shared/service/global-route-change-handler';
+import { LayeredHistory } from '@shared/service/layered-history';
 import { provideTexts } from '@shared/service/texts';
 
 export const appConfig: ApplicationConfig = {
@@ -15,6 +17,7 @@ export const appConfig: ApplicationConfig = {
     { provide: ErrorHandler, useClass: MyErrorHandler },
     provideRouter(routes, withRouterConfig({ paramsInheritanceStrategy: 'always' })),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
+    { provide: LocationStrategy, useExisting: LayeredHistory },
     provideKit(),
     provideTexts(),
     // They follow the connection and the addresses from the very first one on.

@@ -1,23 +1,48 @@
-import { createEnvironmentInjector, EnvironmentInjector, inject, Injectable } from '@angular/core';
+import { afterNextRender, createEnvironmentInjector, EnvironmentInjector, inject, Injectable } from '@angular/core';
 import type { ModalOptions } from '@ionic/core';
+import { LayeredHistory } from './layered-history';
 
 /** The kit's popups load with the first of them, not with the first page. What is shown in them can ask for their controller. */
 @Injectable({ providedIn: 'root' })
 export class Overlays {
   private readonly root = inject(EnvironmentInjector);
+  private readonly history = inject(LayeredHistory);
   private withControllers: EnvironmentInjector | undefined;
 
   constructor() {
     document.addEventListener('ionModalWillPresent', ({ target }) => nameByHeading(target as HTMLIonModalElement));
     // The kit calls its popovers modal, but gives them no role that could be.
     document.addEventListener('ionPopoverWillPresent', ({ target }) => ((target as HTMLElement).role = 'dialog'));
-    addEventListener('popstate', closeWithPage);
+    // All of them move there to be shown, some time before they can be seen: who goes back at once doesn't want them any more.
+    const opened = new MutationObserver(changes =>
+      changes.forEach(({ addedNodes }) => addedNodes.forEach(node => this.closeByWayBack(node))),
+    );
+    afterNextRender(() => opened.observe(document.querySelector('ion-app')!, { childList: true }));
+    document.addEventListener('toggle', ({ target }) => this.closePopoverByWayBack(target as HTMLElement), { capture: true });
   }
 
   async createModal(options: ModalOptions): Promise<HTMLIonModalElement> {
     const { ModalController } = await import('@ionic/angular/modal-controller');
     this.withControllers ??= createEnvironmentInjector([ModalController], this.root);
     return this.withControllers.get(ModalController).create(options);
+  }
+
+  private closeByWayBack(node: Node): void {
+    if (node instanceof HTMLElement && node.matches('ion-modal, ion-popover, ion-alert')) {
+      const overlay = node as HTMLIonAlertElement;
+      void overlay.onWillDismiss().then(this.history.open(() => void overlay.dismiss(undefined, 'backdrop')));
+    }
+  }
+
+  /** The browser's own ones. */
+  private closePopoverByWayBack(popover: HTMLElement): void {
+    if (popover.matches(':popover-open')) {
+      popover.addEventListener(
+        'beforetoggle',
+        this.history.open(() => popover.hidePopover()),
+        { once: true },
+      );
+    }
   }
 }
 
@@ -26,13 +51,7 @@ export function closeAllOverlays(): void {
     'ion-modal, ion-popover, ion-alert, ion-action-sheet, ion-loading, ion-toast',
   );
   overlays.forEach(overlay => void overlay.dismiss(null, 'code'));
-}
-
-/** They don't stand in their page, and would outlive it when the browser goes back. */
-function closeWithPage(): void {
-  for (const overlay of document.querySelectorAll<HTMLIonAlertElement>('ion-modal, ion-popover, ion-alert')) {
-    void overlay.dismiss?.(undefined, 'backdrop');
-  }
+  document.querySelectorAll<HTMLElement>(':popover-open').forEach(popover => popover.hidePopover());
 }
 
 /** Whoever has opened it. The heading may come after the dialog, and change while it is open. */

@@ -6,6 +6,7 @@ import listOutline from 'ionicons-svg/list-outline.svg' with { loader: 'text' };
 import personOutline from 'ionicons-svg/person-outline.svg' with { loader: 'text' };
 import settingsOutline from 'ionicons-svg/settings-outline.svg' with { loader: 'text' };
 import { filter } from 'rxjs';
+import { LayeredHistory } from '@shared/service/layered-history';
 import { Service } from '@shared/service/service';
 import { UserPermission } from '@shared/type/permissions';
 import { SideMenu } from './side-menu';
@@ -28,10 +29,12 @@ export class MenuComponent {
 
   constructor() {
     addIcons({ listOutline, personOutline, settingsOutline });
-    effect(() => {
+    const history = inject(LayeredHistory);
+    effect(onCleanup => {
       const dialog = this.dialog().nativeElement;
       if (this.sideMenu.isOpen()) {
         dialog.showModal();
+        onCleanup(history.open(() => this.close()));
       } else {
         dialog.close();
       }
