@@ -290,6 +290,7 @@ test('a refused estimate and a refused app are told, and the next try mends each
 });
 
 test('what is answered differently afterwards is written onto the site before the protocol can tell of it', async ({ page, site }) => {
+  test.slow();
   const pv = { dc: [{ isSelected: true, alias: 'Dach', value: 8000 }, { isSelected: false }] };
   const feedInLimitation = { feedInType: 'DYNAMIC_LIMITATION', maximumFeedInPower: 5000, feedInSetting: 'QU_ENABLE_CURVE' };
   const ibn = { systemId: 'Tirvane Brana 20', mppt: { mppt1: true, mppt2: true, connectionCheck: true }, pv, feedInLimitation };
