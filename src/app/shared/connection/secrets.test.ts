@@ -76,7 +76,7 @@ test('secrets are neither written to the console nor reported to the server, als
     wsdata.handleJsonrpcResponse(new JsonrpcResponseSuccess(request.id, result));
     await answer;
   }
-  errorHandler.handleError(new Error(`Refused: ${SENT.map(secret)}, ${command.command}`));
+  errorHandler.handleError(new Error(`Refused: ${[...SENT, ...SENT].map(secret)}, ${command.command}`));
   expect(redact(`Command [${command.command}] timed out`)).toBe('Command [systemctl ***] timed out');
 
   expect(written).toContain('Request      [registerUser]');
