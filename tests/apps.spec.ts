@@ -101,6 +101,40 @@ test('a refusal keeps what was typed, a hidden field is not sent, and each insta
   await expect(first.getByLabel('Kleinster Ladestrom')).toHaveValue('6');
 });
 
+test('an update keeps what its form leaves alone, brings what a dialog shows, and lets the user type on', async ({ page, site }) => {
+  const inside = [
+    { key: 'READ_ONLY', type: 'checkbox', props: { label: 'Nur anzeigen' } },
+    { key: 'MIN_CURRENT', type: 'input', props: { label: 'Ladestrom' } },
+  ];
+  const dialog = { label: 'Ladung', pathToDisplayValue: 'MIN_CURRENT', fields: inside };
+  const fields: JsonObject[] = [
+    { key: 'ALIAS', type: 'input', props: { label: 'Name', disabled: true } },
+    { key: 'READ_ONLY', wrappers: ['formly-safe-input-wrapper'], props: dialog },
+  ];
+  await site.peer('fault', { id: 'form', on: { method: 'getAppAssistant' }, result: { name: 'KEBA', alias: 'KEBA', fields } });
+  await site.peer('fault', { id: 'slow', on: { method: 'updateAppInstance' }, times: 1, hold: true });
+  await site.open(`${APPS}/update/App.Evcs.Keba`, OWNER);
+  const update = button(page, 'App aktualisieren').first();
+  const setCurrent = async (value: string) => {
+    await button(page, /^Ladung/)
+      .first()
+      .click();
+    await page.getByLabel('Ladestrom').fill(value);
+    await closeDialog(page, 'ok');
+  };
+  await setCurrent('8');
+  await update.click();
+  await setCurrent('10');
+  await site.peer('release', { id: 'slow' });
+  await toast(page, 'erfolgreich');
+  await expect(button(page, /^Ladung/).first()).toContainText('10');
+  const stored = async () => (await instancesOf(site, 'App.Evcs.Keba'))[0];
+  const kept = { alias: 'Carport', properties: { IP: '192.168.25.11', READ_ONLY: false } };
+  expect(await stored()).toMatchObject({ ...kept, properties: { ...kept.properties, MIN_CURRENT: '8' } });
+  await update.click();
+  await expect.poll(stored).toMatchObject({ ...kept, properties: { ...kept.properties, MIN_CURRENT: '10' } });
+});
+
 test('who goes back before a slow installation is over sees the app in the list when it is', async ({ page, site }) => {
   await site.peer('fault', { id: 'slow', on: { method: 'addAppInstance' }, hold: true });
   await site.open(APPS, OWNER);
@@ -189,6 +223,12 @@ test('fields check each other, and a dialog changes the form only with its "ok"'
   await install.click();
   await toast(page, 'erfolgreich');
   expect((await sent(site, 'addAppInstance'))[0]['properties']).toEqual({ OUTPUT: 'io1/DigitalOutputM1C2', LOW: '8', HIGH: '10' });
+
+  await site.open(`${APPS}/update/App.LoadControl.ManualRelay`, OWNER);
+  await output.click();
+  await expect(dialog.getByRole('radio', { name: 'Relais 1' })).toBeChecked();
+  // It is taken, but by this app.
+  await expect(dialog.getByRole('radio', { name: 'Relais 1' })).toBeEnabled();
 });
 
 test('a dialog over a group shows and hides its fields; warnings stand in place of the success', async ({ page, site }) => {

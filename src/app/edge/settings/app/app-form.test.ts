@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { fieldsOf } from './app-form';
+import { fieldsOf, toModel, toSettings } from './app-form';
 
 test.each([
   [[{ key: 'IP' }], ['ALIAS', 'IP']],
@@ -9,4 +9,22 @@ test.each([
   ],
 ])('the form %j has the fields %j', (fields, keys) => {
   expect(fieldsOf({ name: 'App', alias: 'Mine', fields }).map(({ key }) => String(key))).toEqual(keys);
+});
+
+test('all that the form holds is sent, but for what its rules hide, also in dialogs', () => {
+  const fields = fieldsOf({
+    name: 'App',
+    alias: 'App',
+    fields: [
+      { key: 'OFF', props: { disabled: true } },
+      { key: 'SHOWN', props: { fields: [{ key: 'SHOWN' }, { key: 'INSIDE' }, { key: 'B', hideExpression: 'model.INSIDE' }] } },
+      { key: 'C', hideExpression: 'model.SHOWN' },
+      { key: 'GROUP', fieldGroup: [{ key: 'D', hideExpression: 'model.E' }, { key: 'E' }] },
+      { fieldGroup: [{ key: 'F' }, { key: 'TWICE' }], hide: true },
+      { key: 'TWICE' },
+    ],
+  });
+  const kept = { OFF: 1, UNKNOWN: 2, SHOWN: 3, INSIDE: 4, TWICE: 5 };
+  const properties = { ...kept, B: 6, C: 7, GROUP: { D: 8, E: 9 }, F: 10 };
+  expect(toSettings(fields, toModel({ alias: 'Mine', properties }))).toEqual({ alias: 'Mine', properties: { ...kept, GROUP: { E: 9 } } });
 });

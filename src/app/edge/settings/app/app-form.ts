@@ -1,4 +1,5 @@
 import { eachField, type PreparedField, prepareFields } from '@shared/components/form/prepare';
+import { withoutHidden } from '@shared/components/form/without-hidden';
 import type { AppAssistant, AppProperties, AppSettings } from '@shared/jsonrpc/app-manager';
 
 /** The form holds an instance's name among its properties, under this key. */
@@ -15,6 +16,13 @@ export function toModel({ alias, properties }: AppSettings): AppProperties {
   return { [ALIAS]: alias, ...structuredClone(properties) };
 }
 
-export function toSettings({ [ALIAS]: alias, ...properties }: AppProperties): AppSettings {
+export function toSettings(fields: readonly PreparedField[], model: AppProperties): AppSettings {
+  const { [ALIAS]: alias, ...properties } = withoutHidden(fields, model);
   return { alias: alias as string, properties };
+}
+
+/** The form after the site has stored what was sent to it: with the site's values, and with what the user has changed meanwhile. */
+export function mergeStored(stored: AppSettings, sent: AppProperties, present: AppProperties): AppProperties {
+  const changed = Object.entries(present).filter(([name, value]) => JSON.stringify(value) !== JSON.stringify(sent[name]));
+  return { ...toModel(stored), ...Object.fromEntries(changed) };
 }

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { Component, inject, input, linkedSignal, signal } from '@angular/core';
 import { FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -10,7 +10,7 @@ import { type AppInstance, DeleteAppInstance, UpdateAppInstance } from '@shared/
 import { presentAlert } from '@shared/service/present-alert';
 import { Waiting } from '../waiting';
 import { AppCenter } from './app-center';
-import { toModel, toSettings } from './app-form';
+import { mergeStored, toModel, toSettings } from './app-form';
 
 /** One instance of an app, to change or to remove. */
 @Component({
@@ -43,7 +43,7 @@ export class AppInstanceCard {
   private readonly translate = inject(TranslateService);
 
   protected readonly stored = linkedSignal(() => this.instance());
-  protected readonly model = computed(() => toModel(this.stored()));
+  protected readonly model = linkedSignal(() => toModel(this.instance()));
   protected readonly form = new FormGroup({});
   protected readonly isBusy = signal(false);
 
@@ -55,12 +55,14 @@ export class AppInstanceCard {
     if (!this.canUpdate) {
       return;
     }
-    const request = new UpdateAppInstance.Request({ instanceId: this.instance().instanceId, ...toSettings(this.form.value) });
+    const sent = structuredClone(this.model());
+    const request = new UpdateAppInstance.Request({ instanceId: this.instance().instanceId, ...toSettings(this.fields(), sent) });
     this.form.markAsPristine();
     await this.change('Edge.Config.App.failUpdate', async () => {
       const stored = await this.center.ask(request);
       this.center.tellSuccess('Edge.Config.App.successUpdate', stored);
       this.stored.set(stored.instance);
+      this.model.update(present => mergeStored(stored.instance, sent, present));
     });
   }
 

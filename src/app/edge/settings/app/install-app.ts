@@ -69,12 +69,13 @@ export class InstallAppComponent {
   }
 
   protected async submit(): Promise<void> {
+    const assistant = this.assistant.value();
     // The enter key submits too.
-    if (this.form.invalid || this.installation()) {
+    if (!assistant || this.form.invalid || this.installation()) {
       return;
     }
     const tellFailure = (failure: unknown) => this.center.tellFailure('Edge.Config.App.failInstall', failure);
-    const request = new AddAppInstance.Request({ appId: this.appId, ...toSettings(this.form.value) });
+    const request = new AddAppInstance.Request({ appId: this.appId, ...toSettings(assistant.fields, this.model) });
     try {
       const outcome = await this.installations.install(this.center.edge, request, tellFailure);
       if (typeof outcome === 'object') {

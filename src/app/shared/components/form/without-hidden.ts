@@ -1,0 +1,48 @@
+import type { FormlyFieldConfig } from '@ngx-formly/core';
+import { isRecord, type JsonRecord } from '@shared/utils/records';
+
+interface Place {
+  readonly path: readonly string[];
+  readonly isHidden: boolean;
+}
+
+/**
+ * What a form would send: all that its model holds but the values of hidden fields. So it keeps what is disabled, what none of its fields
+ * knows, and what was entered in a dialog.
+ */
+export function withoutHidden(fields: readonly FormlyFieldConfig[], model: JsonRecord): JsonRecord {
+  const values = structuredClone(model);
+  const places = placesOf(fields, model);
+  const shown = new Set(places.filter(({ isHidden }) => !isHidden).map(({ path }) => JSON.stringify(path)));
+  for (const { path } of places.filter(({ path }) => !shown.has(JSON.stringify(path)))) {
+    const owner = at(values, path.slice(0, -1));
+    if (isRecord(owner)) {
+      delete owner[path.at(-1)!];
+    }
+  }
+  return values;
+}
+
+/** Of each field with a value. Several may share one: only one of them is shown then. */
+function placesOf(fields: readonly FormlyFieldConfig[], model: JsonRecord, owner: Place = { path: [], isHidden: false }): Place[] {
+  return fields.flatMap(field => {
+    const names = [field.key ?? []].flat().map(String);
+    const isHidden = owner.isHidden || isHiddenField(field, at(model, owner.path));
+    const place = { path: [...owner.path, ...names], isHidden };
+    const inner = field.fieldGroup
+      ? placesOf(field.fieldGroup, model, place)
+      : // The fields of a dialog stand beside the one that opens it.
+        placesOf(field.props?.['fields'] ?? [], model, { ...owner, isHidden });
+    return names.length > 0 ? [place, ...inner] : inner;
+  });
+}
+
+/** Those in a dialog belong to no form until it opens. */
+function isHiddenField(field: FormlyFieldConfig, model: unknown): boolean {
+  const rule = field.expressions?.['hide'];
+  return !!(typeof rule === 'function' ? rule(field.parent ? field : { ...field, parent: { model } }) : field.hide);
+}
+
+function at(record: unknown, path: readonly string[]): unknown {
+  return path.reduce<unknown>((inner, name) => (inner as JsonRecord | undefined)?.[name], record);
+}
