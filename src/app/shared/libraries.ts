@@ -31,11 +31,23 @@ export * as Currency from './type/currency';
 export * as DefaultTypes from './type/period';
 export * as Meter from './type/meter';
 
+/* What nearly every screen has to do with. */
+export { Edge } from './edge/edge';
+export { type Widget, type WidgetFactory, type WidgetNature, Widgets } from './edge/widgets';
+export { Logger } from './service/logger';
+export { presentAlert } from './service/present-alert';
+export { Service } from './service/service';
+export { Websocket } from './connection/websocket';
+export { ChannelAddress } from './type/channel-address';
+
 export const EvcsUtils = { getEvcsPowerChannelId };
 export * from './edge/edge-config';
 export * from './edge/factories';
 export * from './edge/factory-categories';
+export * from './type/country';
 export * from './type/enums';
 export * from './type/permissions';
+export * from './type/persistence-priority';
 export * from './type/producttype';
+export * from './type/register';
 export * from './type/language';

@@ -2,12 +2,12 @@ import { expect, test, vi } from 'vitest';
 import * as Utils from '@shared/utils/utils';
 
 vi.stubGlobal('localStorage', { getItem: () => 'en' });
-vi.stubGlobal('navigator', { language: 'de-DE' });
 const translate = { instant: (key: string) => key.split('.').at(-1)! };
 
 const price = Utils.CONVERT_PRICE_TO_CENT_PER_KWH(2, 'Cent/kWh');
 const tariffState = Utils.CONVERT_TIME_OF_USE_TARIFF_STATE(translate);
 const manual = Utils.CONVERT_MANUAL_ON_OFF(translate);
+const timeOfDay = Utils.CONVERT_MINUTE_TO_TIME_OF_DAY({ getBrowserCultureLang: () => 'de-DE' });
 const mode = Utils.CONVERT_MODE_TO_MANUAL_OFF_AUTOMATIC(translate);
 
 test.each([
@@ -24,8 +24,8 @@ test.each([
   [mode, undefined, '-'],
   [Utils.CONVERT_TO_PERCENT, 12.55, '12.55 %'],
   [Utils.CONVERT_DEZIDEGREE_CELSIUS_TO_DEGREE_CELSIUS, 215, '21.5 °C'],
-  [Utils.CONVERT_MINUTE_TO_TIME_OF_DAY, 150, '02:30'],
-  [Utils.CONVERT_MINUTE_TO_TIME_OF_DAY, null, '-'],
+  [timeOfDay, 150, '02:30'],
+  [timeOfDay, null, '-'],
 ])('%s(%s) shows "%s"', (convert, value, text) => {
   expect(convert(value)).toBe(text);
 });

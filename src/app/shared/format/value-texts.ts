@@ -2,6 +2,7 @@
  * Texts of the cards. They look like those of `Converter`, yet differ: these follow a change of language at once, keep one decimal of a
  * kilowatt, and show negative power as 0, because a card says by its words where the energy flows.
  */
+import type { TranslateService } from '@ngx-translate/core';
 import { modeState } from '@shared/edge/modes';
 import type { ChannelValue, ValueToText } from '@shared/type/channel-value';
 import { Language } from '@shared/type/language';
@@ -54,11 +55,11 @@ export function CONVERT_SECONDS_TO_DATE_FORMAT(seconds: ChannelValue): string {
   return seconds == null ? '-' : timeOfDay(Number(seconds)).toLocaleTimeString();
 }
 
-/** Minutes since midnight, as the clock on the wall shows them. */
-export function CONVERT_MINUTE_TO_TIME_OF_DAY(minutes: ChannelValue): string {
-  return minutes == null
-    ? '-'
-    : timeOfDay(Number(minutes) * 60).toLocaleTimeString(navigator.language, { hour: '2-digit', minute: '2-digit' });
+/** Minutes since midnight, as the clocks in the browser's country show them. */
+export function CONVERT_MINUTE_TO_TIME_OF_DAY(translate: Pick<TranslateService, 'getBrowserCultureLang'>): ValueToText {
+  const culture = translate.getBrowserCultureLang();
+  return minutes =>
+    minutes == null ? '-' : timeOfDay(Number(minutes) * 60).toLocaleTimeString(culture, { hour: '2-digit', minute: '2-digit' });
 }
 
 /** On a day without a change of clocks, which would swallow an hour. */

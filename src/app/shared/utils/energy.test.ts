@@ -35,7 +35,7 @@ test.each([
     'evcs0/ActiveConsumptionEnergy': station,
     'meter3/ActiveProductionEnergy': meter,
   };
-  expect(calculateOtherConsumptionTotal(data, stations, meters)).toBe(other);
+  expect(calculateOtherConsumptionTotal({ result: { data } }, stations, meters)).toBe(other);
 });
 
 test('other consumption in a chart has gaps only where the total has them', () => {

@@ -24,9 +24,9 @@ function restInPercent(part: number, whole: number): number {
   return Math.min(Math.max((1 - part / whole) * 100, 0), 100);
 }
 
-/** The consumption of a period that neither a charging station nor a meter accounts for. */
+/** The consumption of a period, from the answer that tells its energies, that neither a charging station nor a meter accounts for. */
 export function calculateOtherConsumptionTotal(
-  data: Readonly<Record<string, Value>>,
+  { result: { data } }: { readonly result: { readonly data: Readonly<Record<string, Value>> } },
   chargingStations: Components,
   consumptionMeters: Components,
 ): number | null {

@@ -3,6 +3,7 @@ import { CONVERT_WATT_TO_KILOWATT_OR_KILOWATTHOURS, ValueConverter } from './his
 
 test('kilowatts keep the gaps of watts', () => {
   expect(CONVERT_WATT_TO_KILOWATT_OR_KILOWATTHOURS([1500, undefined, -200])).toEqual([1.5, null, -0.2]);
+  expect(CONVERT_WATT_TO_KILOWATT_OR_KILOWATTHOURS(undefined)).toBeNull();
 });
 
 test.each([

@@ -2,8 +2,10 @@ import type { Translate } from '@shared/type/translate';
 import type { Value } from '@shared/type/value';
 
 /** Also watt hours to kilowatt hours. */
-export function CONVERT_WATT_TO_KILOWATT_OR_KILOWATTHOURS(series: readonly Value[]): (number | null)[] {
-  return series.map(value => (value == null ? null : value / 1000));
+export function CONVERT_WATT_TO_KILOWATT_OR_KILOWATTHOURS(series: readonly Value[]): (number | null)[];
+export function CONVERT_WATT_TO_KILOWATT_OR_KILOWATTHOURS(series: readonly Value[] | null | undefined): (number | null)[] | null;
+export function CONVERT_WATT_TO_KILOWATT_OR_KILOWATTHOURS(series: readonly Value[] | null | undefined): (number | null)[] | null {
+  return series?.map(value => (value == null ? null : value / 1000)) ?? null;
 }
 
 /** What stands in for the datasets of a chart without data. */

@@ -1,3 +1,4 @@
+import '@angular/compiler';
 import { expect, test } from 'vitest';
 import { AssertionUtils, ObjectUtils, StringUtils } from '@shared/libraries';
 

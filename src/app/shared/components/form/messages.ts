@@ -1,6 +1,7 @@
 import type { ConfigOption, FormlyExtension, FormlyFieldConfig } from '@ngx-formly/core';
 import type { TranslateService } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
+import { IpValidatorMessage, SubnetmaskValidatorMessage } from './validators';
 
 type Parameters = (field: FormlyFieldConfig) => Record<string, unknown>;
 
@@ -39,8 +40,8 @@ export function registerTranslateExtension(translate: TranslateService): ConfigO
         name,
         message: (_: unknown, field: FormlyFieldConfig) => serialNumber(translate, field, length),
       })),
-      { name: 'ip', message: (_, field) => `"${field.formControl!.value}" is not a valid IP Address` },
-      { name: 'subnetmask', message: (_, field) => `"${field.formControl!.value}" is not a valid Subnetmask` },
+      { name: 'ip', message: IpValidatorMessage },
+      { name: 'subnetmask', message: SubnetmaskValidatorMessage },
     ],
     extensions: [{ name: 'translate', extension: new TranslateExtension(translate) }],
   };

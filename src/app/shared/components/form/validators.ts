@@ -17,6 +17,11 @@ const matching =
 export const IpValidator = matching(IP, 'ip');
 export const SubnetmaskValidator = matching(SUBNETMASK, 'subnetmask');
 
+/** In English for everybody, as network settings are. */
+export const IpValidatorMessage = (_: unknown, { formControl }: FormlyFieldConfig) => `"${formControl!.value}" is not a valid IP Address`;
+export const SubnetmaskValidatorMessage = (_: unknown, { formControl }: FormlyFieldConfig) =>
+  `"${formControl!.value}" is not a valid Subnetmask`;
+
 /** For a group with the fields `email` and `emailConfirm`. */
 const EmailMatchValidator: Validator = ({ value }) => ((value.email ?? '') === (value.emailConfirm ?? '') ? null : { emailMatch: true });
 

@@ -52,7 +52,7 @@ export function consumptionChart({ config, translate }: ChartContext): ChartDefi
       })),
       consumers.length > 0 && {
         name: translate.instant('General.otherConsumption'),
-        nameSuffix: totals => calculateOtherConsumptionTotal(totals, stations, meters),
+        nameSuffix: totals => calculateOtherConsumptionTotal({ result: { data: totals } }, stations, meters),
         converter: () => calculateOtherConsumption(data, stations, meters),
         color: Colors.GREY,
         stack: 1,

@@ -42,7 +42,7 @@ export class ConsumptionTile extends AbstractFlatWidget {
   protected readonly totalOtherEnergy = computed(() => {
     const { stations, meters } = this.consumers();
     return calculateOtherConsumptionTotal(
-      this.values() as Record<string, Value>,
+      { result: { data: this.values() as Record<string, Value> } },
       stations.filter(station => !isGroup(station)),
       meters,
     );

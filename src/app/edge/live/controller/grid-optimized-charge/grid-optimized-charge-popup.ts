@@ -23,7 +23,7 @@ export default class GridOptimizedChargePopup extends AbstractModal {
   protected readonly modes = modeButtons(this.service.translate, { manually: 'MANUAL', automatic: 'AUTOMATIC', off: 'OFF' });
   protected readonly toWatt = CONVERT_TO_WATT;
   protected readonly toWattHours = CONVERT_TO_WATTHOURS;
-  protected readonly toTimeOfDay = CONVERT_MINUTE_TO_TIME_OF_DAY;
+  protected readonly toTimeOfDay = CONVERT_MINUTE_TO_TIME_OF_DAY(this.service.translate);
 
   protected readonly read = (channelId: string): number | null => this.numberAt(this.own(channelId));
   protected readonly state = chargeState(this.read);
