@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { ConnectionLostError, JsonrpcResponseError, LoginEndedError } from '@shared/jsonrpc/base';
 import {
-  type AuthenticateResult,
+  type AuthenticateResponse,
   type AuthenticateWithPasswordRequest,
   AuthenticateWithTokenRequest,
   LogoutRequest,
@@ -53,7 +53,7 @@ export class UserLogin {
 
   async logIn(request: LoginRequest): Promise<void> {
     try {
-      const { result } = await this.websocket.sendRequest<AuthenticateResult>(request);
+      const { result } = await this.websocket.sendRequest<AuthenticateResponse>(request);
       const former = this.service.metadata.value?.user;
       const { lostConnections } = this;
       // Somebody else has logged in, in another tab. He starts once the former user's pages are gone.
@@ -84,7 +84,7 @@ export class UserLogin {
     this.onLoggedOut();
   }
 
-  private begin({ token, user }: AuthenticateResult): void {
+  private begin({ token, user }: AuthenticateResponse): void {
     const { websocket } = this;
     websocket.state.next(States.AUTHENTICATED);
     this.setStatus('online');

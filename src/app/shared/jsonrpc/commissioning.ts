@@ -87,6 +87,14 @@ export class GetSetupProtocolRequest extends JsonrpcRequest<{ setupProtocolId?: 
   }
 }
 
+/** The same as data. What it takes is up to the caller. */
+export class GetSetupProtocolDataRequest extends JsonrpcRequest {
+  static readonly METHOD = 'getSetupProtocolData';
+  constructor(params: object) {
+    super(GetSetupProtocolDataRequest.METHOD, params);
+  }
+}
+
 /** What wasn't answered is left out. */
 export interface ProtocolPerson {
   firstname?: string;

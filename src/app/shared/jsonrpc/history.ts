@@ -1,7 +1,7 @@
 import type { ChannelAddress } from '@shared/type/channel-address';
 import { getLocaleTimeZone } from '@shared/utils/date-utils';
 import { entriesOf } from '@shared/utils/records';
-import { JsonrpcRequest } from './base';
+import { JsonrpcRequest, type JsonrpcResponseSuccess } from './base';
 import { channelsToStringArray } from './jsonrpc-utils';
 
 export interface Resolution {
@@ -19,6 +19,10 @@ export interface Timeseries {
 export interface Energy {
   readonly data: Record<string, number | null>;
 }
+
+export type QueryHistoricTimeseriesDataResponse = JsonrpcResponseSuccess<Timeseries>;
+export type QueryHistoricTimeseriesEnergyPerPeriodResponse = JsonrpcResponseSuccess<Timeseries>;
+export type QueryHistoricTimeseriesEnergyResponse = JsonrpcResponseSuccess<Energy>;
 
 /** Times without values are a site's way to say that it has none. An answer with nothing in it says something else, and stays as it is. */
 function readSeries(result: Partial<Timeseries> = {}): Timeseries {

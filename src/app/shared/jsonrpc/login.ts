@@ -9,19 +9,19 @@ export interface UserRecord {
   readonly settings: Record<string, unknown>;
 }
 
-export interface AuthenticateResult {
+export interface AuthenticateResponse {
   readonly token: string;
   readonly user: UserRecord;
 }
 
-export class AuthenticateWithPasswordRequest extends JsonrpcRequest<{ username?: string; password: string }, AuthenticateResult> {
+export class AuthenticateWithPasswordRequest extends JsonrpcRequest<{ username?: string; password: string }, AuthenticateResponse> {
   static readonly METHOD = 'authenticateWithPassword';
   constructor(params: { username?: string; password: string }) {
     super(AuthenticateWithPasswordRequest.METHOD, params);
   }
 }
 
-export class AuthenticateWithTokenRequest extends JsonrpcRequest<{ token: string }, AuthenticateResult> {
+export class AuthenticateWithTokenRequest extends JsonrpcRequest<{ token: string }, AuthenticateResponse> {
   static readonly METHOD = 'authenticateWithToken';
   constructor(params: { token: string }) {
     super(AuthenticateWithTokenRequest.METHOD, params);

@@ -1,6 +1,6 @@
 import type { Edge } from '@shared/edge/edge';
-import { JsonrpcResponseError, type JsonrpcResponseSuccess } from '@shared/jsonrpc/base';
-import { type Energy, QueryHistoricTimeseriesEnergyRequest } from '@shared/jsonrpc/history';
+import { JsonrpcResponseError } from '@shared/jsonrpc/base';
+import { QueryHistoricTimeseriesEnergyRequest, type QueryHistoricTimeseriesEnergyResponse } from '@shared/jsonrpc/history';
 import type { ChannelAddress } from '@shared/type/channel-address';
 import { startOf } from '@shared/utils/calendar';
 import type { Websocket } from '@shared/connection/websocket';
@@ -8,7 +8,7 @@ import type { Websocket } from '@shared/connection/websocket';
 export const REQUEST_TIMEOUT = 500;
 
 interface Waiter {
-  resolve(answer: JsonrpcResponseSuccess<Energy>): void;
+  resolve(answer: QueryHistoricTimeseriesEnergyResponse): void;
   reject(reason: JsonrpcResponseError): void;
 }
 
@@ -29,7 +29,7 @@ export class EnergyQueries {
 
   constructor(private readonly websocket: () => Websocket) {}
 
-  query(edge: Edge, from: Date, to: Date, channels: ChannelAddress[]): Promise<JsonrpcResponseSuccess<Energy>> {
+  query(edge: Edge, from: Date, to: Date, channels: ChannelAddress[]): Promise<QueryHistoricTimeseriesEnergyResponse> {
     return new Promise((resolve, reject) => {
       this.queue.push({
         edge,
