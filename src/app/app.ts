@@ -52,7 +52,11 @@ export class App {
   protected measureWindow(): void {
     this.service.deviceHeight.set(innerHeight);
     this.service.deviceWidth.set(innerWidth);
-    this.service.isSmartphoneResolution.set(innerWidth <= SMARTPHONE_WIDTH);
+    const isSmartphone = innerWidth <= SMARTPHONE_WIDTH;
+    if (isSmartphone !== this.service.isSmartphoneResolution()) {
+      this.service.isSmartphoneResolution.set(isSmartphone);
+      this.service.isSmartphoneResolutionSubject.next(isSmartphone);
+    }
   }
 
   /** So a screen reader tells the new page, and the keyboard goes on from its top. */

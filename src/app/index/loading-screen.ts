@@ -1,5 +1,4 @@
 import { Component, effect, inject, signal, untracked } from '@angular/core';
-import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@ngx-translate/core';
 import cloudOfflineOutline from 'ionicons-svg/cloud-offline-outline.svg' with { loader: 'text' };
@@ -27,15 +26,13 @@ export class LoadingScreenComponent {
   protected readonly links = LINKS.filter(({ address }) => address);
   protected readonly isEdge = environment.backend === 'Ardenix Edge';
   protected readonly tracker = inject(AppStateTracker);
-  private readonly router = inject(Router);
   private readonly isShown = signal(false);
 
   constructor() {
     addIcons({ cloudOfflineOutline, fileTrayOutline });
     effect(() => {
       if (this.isShown() && this.tracker.loadingState() === 'authenticated') {
-        // In place of this page, which would only lead on again when somebody comes back to it.
-        void untracked(() => this.router.navigate([this.tracker.takeWayOn()], { replaceUrl: true }));
+        untracked(() => this.tracker.navigateAfterAuthentication());
       }
     });
   }

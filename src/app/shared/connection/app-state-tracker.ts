@@ -52,11 +52,12 @@ export class AppStateTracker {
     }
   }
 
-  /** Where the loading screen leads: to the sites, or back to the commissioning that a lost connection has interrupted. */
-  takeWayOn(): string {
+  /** Leads on from the loading screen: to the sites, or back to the commissioning that a lost connection has interrupted. */
+  navigateAfterAuthentication(): void {
     const way = this.wasInAssistant ? ASSISTANT : '/overview';
     this.wasInAssistant = false;
-    return way;
+    // In place of that screen, which would only lead on again when somebody comes back to it.
+    void this.router.navigate([way], { replaceUrl: true });
   }
 
   /** There is no timer: every failed attempt comes by here. */

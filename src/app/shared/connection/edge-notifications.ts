@@ -21,6 +21,7 @@ export class EdgeNotifications {
 
   receive(message: JsonrpcNotification): void {
     if (message.method !== EdgeRpcRequest.METHOD) {
+      log('Notification', message, message.params);
       console.warn('Unhandled Notification: ', redact(message));
       return;
     }

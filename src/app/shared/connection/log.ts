@@ -11,7 +11,7 @@ export function log(
   if (!environment.debugMode) {
     return;
   }
-  const { name, method } = addressOf(request);
+  const { name, method } = addressOf(word, request);
   const payload =
     request.method === EdgeRpcRequest.METHOD && (content as { payload?: { params?: object; result?: unknown } } | null)?.payload;
   const inner = payload ? (payload.params ?? payload.result) : content;
@@ -19,12 +19,13 @@ export function log(
 }
 
 /** The innermost method, which decides what may be written, and the name that the console shows. */
-function addressOf({ method, params }: Pick<JsonrpcRequest, 'method' | 'params'>): { name: string; method: string } {
+function addressOf(word: string, { method, params }: Pick<JsonrpcRequest, 'method' | 'params'>): { name: string; method: string } {
   if (method !== EdgeRpcRequest.METHOD) {
     return { name: method, method };
   }
   const { edgeId, payload } = params as EdgeRpcRequest['params'];
   const innermost =
     payload.method === ComponentJsonApiRequest.METHOD ? (payload.params as ComponentJsonApiRequest['params']).payload : payload;
-  return { name: `${payload.method}:${edgeId}`, method: innermost.method };
+  const name = word === 'Notification' ? `${edgeId}] [${payload.method}` : `${payload.method}:${edgeId}`;
+  return { name, method: innermost.method };
 }

@@ -79,7 +79,7 @@ export class ChannelSubscriptions {
     }
   }
 
-  private tellSoon(websocket: Websocket): void {
+  tellSoon(websocket: Websocket): void {
     this.delay ??= setTimeout(() => {
       this.delay = null;
       if (!this.isClosed) {

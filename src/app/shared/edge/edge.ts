@@ -230,6 +230,11 @@ export class Edge {
     this.subscriptions.renew(websocket);
   }
 
+  /** Tells the site once more what all screens together want to hear. */
+  sendSubscribeChannels(websocket: Websocket): void {
+    this.subscriptions.tellSoon(websocket);
+  }
+
   unsubscribeChannels(websocket: Websocket, subscriptionId: string): void {
     this.subscriptions.release(websocket, subscriptionId);
   }

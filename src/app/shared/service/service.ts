@@ -1,4 +1,4 @@
-import { computed, inject, Injectable, signal } from '@angular/core';
+import { computed, type ErrorHandler, inject, Injectable, signal } from '@angular/core';
 import type { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
@@ -9,8 +9,8 @@ import type { Edge } from '@shared/edge/edge';
 import type { EdgeConfig } from '@shared/edge/edge-config';
 import type { AdvertWidgets } from '@shared/edge/widgets';
 import type { EdgeRecord, GetEdgesRequest } from '@shared/jsonrpc/backend';
-import { type JsonrpcResponseSuccess, LoginEndedError } from '@shared/jsonrpc/base';
-import type { Energy } from '@shared/jsonrpc/history';
+import { LoginEndedError } from '@shared/jsonrpc/base';
+import type { QueryHistoricTimeseriesEnergyResponse } from '@shared/jsonrpc/history';
 import type { UserRecord } from '@shared/jsonrpc/login';
 import type { ChannelAddress } from '@shared/type/channel-address';
 import { Language } from '@shared/type/language';
@@ -46,7 +46,7 @@ const LEGEND_PREFIX = 'LABEL_';
 
 /** What the whole client knows: the user, the sites, the open site, the period; and the small things that every screen needs. */
 @Injectable({ providedIn: 'root' })
-export class Service {
+export class Service implements ErrorHandler {
   /** Set by the connection itself, right after this service. */
   websocket!: Websocket;
 
@@ -77,6 +77,8 @@ export class Service {
   readonly deviceHeight = signal(0);
   readonly deviceWidth = signal(0);
   readonly isSmartphoneResolution = signal(false);
+  /** Announces each change of it. */
+  readonly isSmartphoneResolutionSubject = new Subject<boolean>();
   readonly spinners = signal<ReadonlyMap<string, Backdrop>>(new Map());
   readonly notificationEvent = new Subject<Notification>();
 
@@ -152,9 +154,9 @@ export class Service {
     unfinishedInstallation.onLoginEnded();
   }
 
-  /** The energy of a period. Calls made at nearly the same time travel together. */
-  queryEnergy(edge: Edge, from: Date, to: Date, channels: ChannelAddress[]): Promise<JsonrpcResponseSuccess<Energy>> {
-    return this.energyQueries.query(edge, from, to, channels);
+  /** The energy of a period, of the open site if none is named. Calls made at nearly the same time travel together. */
+  async queryEnergy(from: Date, to: Date, channels: ChannelAddress[], edge?: Edge): Promise<QueryHistoricTimeseriesEnergyResponse> {
+    return this.energyQueries.query(edge ?? (await this.getCurrentEdge()), from, to, channels);
   }
 
   getEdges(request: GetEdgesRequest): Promise<Edge[]> {

@@ -45,7 +45,7 @@ export class StorageTile {
 
   private query(period: HistoryPeriod): Observable<Record<string, Value>> {
     const channels = LINES.map(({ channel }) => ChannelAddress.fromString(channel));
-    return from(this.service.queryEnergy(this.edge, period.from, period.to, channels)).pipe(
+    return from(this.service.queryEnergy(period.from, period.to, channels, this.edge)).pipe(
       map(({ result }) => result.data),
       // The energy chart above has the banner that tells why.
       catchError(() => of({})),
