@@ -9,8 +9,15 @@ import type { CurrentValues } from '@shared/open-site/data-service';
 import { NO_FILTER } from '@shared/format/filter';
 import { isIdle } from '@shared/format/idle';
 
-/** A text, one made from the line's own value, or one made from the value of another channel. */
-export type LineName = string | ValueToText | { readonly channel: ChannelAddress; readonly converter: ValueToText };
+/** A text, one made from the line's own value, or one made from the value of another channel, which may depend on what stands above. */
+export type LineName =
+  | string
+  | ValueToText
+  | {
+      readonly channel: ChannelAddress;
+      readonly above?: ChannelAddress;
+      readonly converter: (value: ChannelValue, above?: ChannelValue) => string;
+    };
 
 /** A name and a value. The value is handed in, or comes from a channel that the line follows by itself. */
 @Directive()
@@ -29,12 +36,13 @@ export abstract class AbstractLine {
 
   private readonly channelValue = signal<ChannelValue>(null);
   private readonly nameValue = signal<ChannelValue>(null);
+  private readonly valueAbove = signal<ChannelValue>(null);
   private readonly rawValue = computed(() => (this.channelAddress() ? this.channelValue() : this.value()) as ChannelValue);
 
   readonly displayName = computed(() => {
     const name = this.name();
     if (typeof name === 'object') {
-      return name.converter(this.nameValue());
+      return name.converter(this.nameValue(), this.valueAbove());
     }
     return typeof name === 'function' ? name(this.rawValue()) : name;
   });
@@ -44,10 +52,15 @@ export abstract class AbstractLine {
 
   constructor() {
     this.followInto(this.channelValue, () => this.channelAddress());
-    this.followInto(this.nameValue, () => {
-      const name = this.name();
-      return typeof name === 'object' ? name.channel.toString() : undefined;
-    });
+    for (const [target, part] of [
+      [this.nameValue, 'channel'],
+      [this.valueAbove, 'above'],
+    ] as const) {
+      this.followInto(target, () => {
+        const name = this.name();
+        return typeof name === 'object' ? name[part]?.toString() : undefined;
+      });
+    }
   }
 
   protected abstract readonly defaultConverter: (value: ChannelValue) => ChannelValue;

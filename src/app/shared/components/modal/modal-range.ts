@@ -36,6 +36,11 @@ import { unitvalue } from '@shared/format/unitvalue';
       margin-bottom: var(--ax-space-1);
       font-size: 0.8125rem;
     }
+    /* its middle is that of the knob at this end */
+    .ends > span {
+      min-width: 40px;
+      text-align: center;
+    }
   `,
 })
 export class ModalRangeComponent {

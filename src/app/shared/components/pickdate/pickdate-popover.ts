@@ -62,6 +62,19 @@ const FIRST_DAY = new Date(2013, 0, 2);
         min-height: 36px;
       }
     }
+    /* on a phone its days are as large as a finger */
+    @media (max-width: 767px) {
+      :host:has(ax-range-calendar) {
+        grid-template-columns: 1fr 1fr;
+        width: min(332px, 100vw - 20px);
+      }
+      :host:has(ax-range-calendar) > button {
+        min-height: var(--ax-touch);
+      }
+      ax-range-calendar {
+        grid-column: 1 / -1;
+      }
+    }
   `,
 })
 export class PickDatePopoverComponent {

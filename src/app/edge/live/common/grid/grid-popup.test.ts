@@ -22,9 +22,9 @@ function show(components: Components, values: Record<string, ChannelValue>, role
         return line.filter?.(value) === false ? null : `${name} ${line.converter!(value)}`;
       }
       case 'children-line': {
-        const { channel, converter } = line.name as Extract<typeof line.name, { channel: unknown }>;
+        const { channel, above, converter } = line.name as Extract<typeof line.name, { channel: unknown }>;
         const items = line.children.map(item => item.converter!(values[item.channel]));
-        return [converter(values[channel.toString()]), ...items].join(' ');
+        return [converter(values[channel.toString()], values[above!.toString()]), ...items].join(' ');
       }
       case 'value-from-channels-line': {
         const value = line.value({ allComponents: values });
@@ -51,7 +51,7 @@ test('at one meter an installer reads its own power, voltages and currents', () 
   expect(show({ meter0: [METER, { type: 'GRID' }] }, values, Role.INSTALLER)).toEqual([
     'gridSellAdvanced 300 W',
     'gridBuyAdvanced 0 W',
-    'phase L1 gridSellAdvanced 230 V 1,7 A 400 W',
+    'phase L1 230 V 1,7 A 400 W',
     'phase L2 gridBuyAdvanced - - 100 W',
     'phase L3 - - -',
   ]);

@@ -70,18 +70,26 @@ function powerLines(channel: string, translate: Translate): ViewLine[] {
   ];
 }
 
-/** The direction of each phase stands in its name, so its power has no sign. Voltage and current are for those who install. */
+/**
+ * Power has no sign here: a phase whose direction isn't that of its meter, which stands above, says so in its name. Voltage and current
+ * are for those who install.
+ */
 export function phaseLines({ id }: EdgeComponent, role: Role, translate: Translate): ViewLine[] {
   return THREE_PHASE.map(phase => {
     const power = `${id}/ActivePower${phase}`;
-    const name = SUFFIX_FOR_GRID_SELL_OR_GRID_BUY(translate, `${translate.instant('General.phase')} ${phase}`);
+    const name = `${translate.instant('General.phase')} ${phase}`;
+    const withDirection = SUFFIX_FOR_GRID_SELL_OR_GRID_BUY(translate, name);
     const details = [
       { channel: `${id}/Voltage${phase}`, converter: Converter.VOLTAGE_IN_MILLIVOLT_TO_VOLT },
       { channel: `${id}/Current${phase}`, converter: Converter.CURRENT_IN_MILLIAMPERE_TO_ABSOLUTE_AMPERE },
     ];
     return {
       type: 'children-line',
-      name: { channel: ChannelAddress.fromString(power), converter: name },
+      name: {
+        channel: ChannelAddress.fromString(power),
+        above: ChannelAddress.fromString(`${id}/ActivePower`),
+        converter: (own, above) => (typeof above === 'number' && Number(own) < 0 === above < 0 ? name : withDirection(own)),
+      },
       indentation: TextIndentation.SINGLE,
       children: [...(Role.isAtLeast(role, Role.INSTALLER) ? details : []), { channel: power, converter: Converter.POSITIVE_POWER }],
     };
