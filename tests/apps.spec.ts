@@ -340,7 +340,7 @@ for (const hasHeaders of [true, false]) {
       // Nobody knows what an unreadable rule would have hidden or forbidden in other fields, so no part of this form is offered.
       await describe([{ key: 'A', type: 'input', validators: { x: { expressionString: 'globalThis.pwned = 1' } } }]);
       await page.reload();
-      await toast(page, 'Error while receiving App Assistant for [App.Evcs.Keba]: Unreadable expression');
+      await expect(page.getByRole('alert')).toContainText('Error while receiving App Assistant for [App.Evcs.Keba]: Unreadable expression');
       await expect(page.locator('ax-form')).toHaveCount(0);
       expect(await page.evaluate(() => 'pwned' in globalThis)).toBe(false);
     },

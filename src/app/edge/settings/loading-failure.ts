@@ -33,12 +33,6 @@ import type { Loading } from './loading';
       overflow-wrap: anywhere;
       font: var(--ax-type-small);
     }
-    button {
-      min-height: var(--ax-touch);
-      padding: 0 var(--ax-space-4);
-      border-radius: var(--ax-radius-chip);
-      box-shadow: inset 0 0 0 2px var(--ax-ink);
-    }
   `,
   host: { class: 'banner', role: 'alert' },
 })

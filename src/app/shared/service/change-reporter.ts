@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ConnectionLostError, isEdgeNotConnected, isUnanswered, JsonrpcResponseError, LoginEndedError } from '@shared/jsonrpc/base';
+import { redactText } from '@shared/connection/redact';
 import { reasonOf } from './reason-of';
 import { Service, type ToastLevel } from './service';
 
@@ -53,15 +54,16 @@ export class ChangeReporter {
     }
   }
 
-  /** For what a page needs before it can show anything: passes the answer on. Where there was none, the page says so itself. */
-  async told<T>(answer: Promise<T>, failed: Wording['failed']): Promise<T> {
+  /** For what a page needs before it can show anything: it tells a failure in the place of its content, and with these words. */
+  async worded<T>(answer: Promise<T>, failed: Wording['failed']): Promise<T> {
     try {
       return await answer;
     } catch (failure) {
-      if (!isUnanswered(failure)) {
-        this.tellFailure(failure, failed);
+      if (isUnanswered(failure)) {
+        throw failure;
       }
-      throw failure;
+      this.service.handleError(failure);
+      throw new Error(redactText(failed(reasonOf(failure, this.service))), { cause: failure });
     }
   }
 

@@ -13,7 +13,6 @@ import { addIcons } from '@shared/components/icon/icon';
 import { HelpButtonComponent } from '@shared/components/modal/help-button';
 import { Panel } from '@shared/components/panel/panel';
 import { GetUserAlertingConfigsRequest, SetUserAlertingConfigsRequest } from '@shared/jsonrpc/backend';
-import type { JsonrpcRequest } from '@shared/jsonrpc/base';
 import { ChangeReporter } from '@shared/service/change-reporter';
 import { Service } from '@shared/service/service';
 import { UserService } from '@shared/service/user.service';
@@ -71,20 +70,21 @@ export class AlertingComponent {
   protected readonly setUsersAlertingConfig = oneAtATime(async () => {
     const sent = this.rows().filter(({ isChanged }) => isChanged);
     const request = new SetUserAlertingConfigsRequest({ edgeId: this.edgeId, userSettings: sent.map(toSetting) });
-    if (await this.changes.report(this.sendRequest(request), { failed: reason => this.errorText('General.changeFailed', reason) })) {
+    if (
+      await this.changes.report(this.service.websocket.sendRequest(request), {
+        failed: reason => this.errorText('General.changeFailed', reason),
+      })
+    ) {
       // A row that was changed meanwhile is another object, and still to be saved.
       this.rows.update(rows => rows.map(row => (sent.includes(row) ? { ...row, isChanged: false } : row)));
     }
   });
 
   private async getRows(): Promise<AlertingRow[]> {
-    const { currentUserSettings, otherUsersSettings } = await this.sendRequest(new GetUserAlertingConfigsRequest({ edgeId: this.edgeId }));
+    const answer = this.service.websocket.sendRequest(new GetUserAlertingConfigsRequest({ edgeId: this.edgeId }));
+    const { result } = await this.changes.worded(answer, reason => this.errorText('Edge.Config.ALERTING.TOAST.ERROR', reason));
+    const { currentUserSettings, otherUsersSettings } = result;
     return [currentUserSettings, ...sortedAlphabetically(otherUsersSettings ?? [], ({ userLogin }) => userLogin)].map(toRow);
-  }
-
-  private async sendRequest<R>(request: JsonrpcRequest<object, R>): Promise<R> {
-    const answer = this.service.websocket.sendRequest(request);
-    return (await this.changes.told(answer, reason => this.errorText('Edge.Config.ALERTING.TOAST.ERROR', reason))).result;
   }
 
   private errorText(headingKey: string, message: string): string {

@@ -49,9 +49,9 @@ export class AppCenter {
     return this.edge.askComponent(this.service.websocket, APP_MANAGER, request);
   }
 
-  /** Tells of a failure to get something, after the given words, and passes it on. */
-  told<T>(answer: Promise<T>, words: string): Promise<T> {
-    return this.changes.told(answer, error => `Error while receiving ${words}: ${error}`);
+  /** Names what couldn't be had. */
+  worded<T>(answer: Promise<T>, words: string): Promise<T> {
+    return this.changes.worded(answer, error => `Error while receiving ${words}: ${error}`);
   }
 
   /** The site's warnings stand in the place of the text of success. */

@@ -33,7 +33,7 @@ export class AppListPage {
   protected readonly updatePage = ['/device', this.edge.id, 'settings', this.edge.isVersionAtLeast('2021.19.1') ? 'system' : 'system.old'];
   protected readonly isUpdateAvailable = signal(false);
 
-  protected readonly apps = new Loading(() => this.center.told(this.center.ask(new GetApps.Request()), 'available apps'));
+  protected readonly apps = new Loading(() => this.center.worded(this.center.ask(new GetApps.Request()), 'available apps'));
   protected readonly appLists = computed(() => sortIntoLists(this.apps.value()?.apps ?? [], this.edge.roleIsAtLeast(Role.ADMIN)));
 
   constructor() {

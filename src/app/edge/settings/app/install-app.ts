@@ -42,7 +42,7 @@ export class InstallAppComponent {
   private readonly center = inject(AppCenter);
   private readonly appId = this.center.appId;
 
-  protected readonly assistant = new Loading(() => this.center.told(this.loadAssistant(), `App Assistant for [${this.appId}]`));
+  protected readonly assistant = new Loading(() => this.center.worded(this.loadAssistant(), `App Assistant for [${this.appId}]`));
   protected readonly form = new FormGroup({});
   protected readonly model = {};
   private readonly installations = inject(Installations);

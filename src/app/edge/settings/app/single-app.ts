@@ -5,6 +5,8 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Panel } from '@shared/components/panel/panel';
 import { type App, GetAppDescriptor, GetApp } from '@shared/jsonrpc/app-manager';
+import { isUnanswered } from '@shared/jsonrpc/base';
+import { ChangeReporter } from '@shared/service/change-reporter';
 import { toWebAddress } from '@shared/utils/web-address';
 import { Loading } from '../loading';
 import { SettingsPage } from '../settings-page';
@@ -23,6 +25,7 @@ import { AppReasons } from './app-reasons';
 })
 export class SingleAppComponent {
   protected readonly center = inject(AppCenter);
+  private readonly changes = inject(ChangeReporter);
   private readonly router = inject(Router);
   private readonly sanitizer = inject(DomSanitizer);
 
@@ -34,9 +37,9 @@ export class SingleAppComponent {
   private readonly handedApp = this.takeHandedApp();
   protected readonly app = new Loading(async () => {
     const { appId } = this.center;
-    // The failure has been told, and the page is whole without the frame.
-    this.loadWebsite().catch(() => undefined);
-    return this.handedApp ?? (await this.center.told(this.center.ask(new GetApp.Request({ appId })), `App[${appId}]`)).app;
+    // The page is whole without the frame.
+    this.loadWebsite().catch(failure => isUnanswered(failure) || this.changes.tellFailure(failure, reason => reason));
+    return this.handedApp ?? (await this.center.worded(this.center.ask(new GetApp.Request({ appId })), `App[${appId}]`)).app;
   });
 
   protected open(screen: 'install' | 'update', name: string | undefined): void {
@@ -51,7 +54,7 @@ export class SingleAppComponent {
 
   private async loadWebsite(): Promise<void> {
     const { appId } = this.center;
-    const { websiteUrl } = await this.center.told(
+    const { websiteUrl } = await this.center.worded(
       this.center.ask(new GetAppDescriptor.Request({ appId })),
       `AppDescriptor for App[${appId}]`,
     );

@@ -25,8 +25,8 @@ export class UpdateAppComponent {
 
   protected readonly instances = new Loading(async () => {
     const { center, appId } = this;
-    const { instances } = await center.told(center.ask(new GetAppInstances.Request({ appId })), `App-Instances for [${appId}]`);
-    return center.told(this.withForms(instances), `App Assistant for [${appId}]`);
+    const { instances } = await center.worded(center.ask(new GetAppInstances.Request({ appId })), `App-Instances for [${appId}]`);
+    return center.worded(this.withForms(instances), `App Assistant for [${appId}]`);
   });
 
   private async withForms(instances: AppInstance[]) {

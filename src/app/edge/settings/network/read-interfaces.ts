@@ -19,5 +19,5 @@ export function readInterfaces<T>(toCard: (name: string, given: GivenInterface) 
       .filter(([name]) => name === ETH_0 || edge.roleIsAtLeast(Role.ADMIN))
       .map(([name, given]) => toCard(name, given));
   };
-  return new Loading(() => changes.told(read(), reason => failureText() + reason));
+  return new Loading(() => changes.worded(read(), reason => failureText() + reason));
 }

@@ -52,6 +52,7 @@ export abstract class AbstractChart<Answer> extends AbstractWidget implements On
       isLoading: this.isLoading() && (this.isInitialized() || !isOffline),
       isOffline,
       error: this.errorResponse(),
+      retry: () => this.updateChart(),
       currency: this.isInitialized() ? this.config.currency : null,
     };
   });

@@ -33,6 +33,8 @@ export interface ChartState {
   readonly isLoading?: boolean;
   readonly isOffline?: boolean;
   readonly error?: JsonrpcResponseError | null;
+  /** Loads it once more, after a failure. */
+  readonly retry?: () => void;
   /** The site's, for prices: "CHF". */
   readonly currency?: string | null;
 }

@@ -21,6 +21,9 @@ const TOO_LONG = 'Die Anzeige und der Export von Daten über einen längeren Zei
           <ax-marked-text key="Edge.Index.Energymonitor.ERROR_TOO_LONG" [params]="links" />
         } @else {
           <span>{{ 'Edge.Index.Energymonitor.ERROR_TEMPORARY' | translate }}</span>
+          @if (retry(); as retry) {
+            <button type="button" (click)="retry()">{{ 'General.TRY_AGAIN' | translate }}</button>
+          }
         }
       </div>
     }
@@ -29,6 +32,9 @@ const TOO_LONG = 'Die Anzeige und der Export von Daten über einen längeren Zei
     .banner {
       --ax-link: var(--ax-ink);
       text-align: center;
+    }
+    span {
+      flex: 1 1 12em;
     }
     .banner ::ng-deep a:not([href='']) {
       text-decoration: underline;
@@ -41,6 +47,8 @@ const TOO_LONG = 'Die Anzeige und der Export von Daten über einen längeren Zei
 })
 export class HistoryDataErrorComponent {
   readonly response = input<JsonrpcResponseError | null>();
+  /** What is too long stays so: there, another try is of no use. */
+  readonly retry = input<() => void>();
 
   protected readonly TOO_LONG = TOO_LONG;
   protected readonly links = { localHistoryUrl: settings.localHistoryUrl };

@@ -48,7 +48,7 @@ export class OAuthIndexComponent {
   private readonly href = `/device/${encodeURIComponent(this.edge.id)}/settings/app/oauth`;
 
   protected readonly metaInfos = new Loading(async () => {
-    const { metaInfos } = await this.changes.told(
+    const { metaInfos } = await this.changes.worded(
       this.ask(new GetAllOAuthProviderRequest()),
       reason => `Failed to get OAuth provider: ${reason}`,
     );
