@@ -1,10 +1,12 @@
 import { Component, computed, inject, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import caretDownOutline from 'ionicons-svg/caret-down-outline.svg' with { loader: 'text' };
+import logInOutline from 'ionicons-svg/log-in-outline.svg' with { loader: 'text' };
 import { environment } from '@environments/environment';
 import { settings } from '@environments/settings';
 import { addIcons, Icon } from '@shared/components/icon/icon';
@@ -20,7 +22,7 @@ import { type Entries, findContradiction, newUser, REGISTRATION_FORMS, type Regi
 /** Creates an account at the Backend. Whether and when it can be used is the Backend's business. */
 @Component({
   selector: 'ax-registration-modal',
-  imports: [Icon, IonLabel, IonSegment, IonSegmentButton, MarkedText, ModalComponent, TranslatePipe],
+  imports: [Icon, IonButton, IonLabel, IonSegment, IonSegmentButton, MarkedText, ModalComponent, TranslatePipe],
   templateUrl: './registration-modal.html',
   styleUrl: './registration-modal.css',
 })
@@ -35,7 +37,7 @@ export default class RegistrationModalComponent {
   private readonly modals = inject(ModalController);
 
   constructor() {
-    addIcons({ caretDownOutline });
+    addIcons({ caretDownOutline, logInOutline });
   }
 
   /** What was entered for one role is not taken for the other. */

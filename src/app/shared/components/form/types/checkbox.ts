@@ -8,7 +8,13 @@ import { requiredLabel } from '../required-label';
   selector: 'ax-checkbox-type',
   imports: [FormlyAttributes, IonCheckbox, ReactiveFormsModule],
   template: `
-    <ion-checkbox justify="space-between" [formControl]="formControl" [formlyAttributes]="field" [helperText]="props.description">
+    <ion-checkbox
+      class="switch"
+      justify="space-between"
+      [formControl]="formControl"
+      [formlyAttributes]="field"
+      [helperText]="props.description"
+    >
       {{ requiredLabel(props) }}
     </ion-checkbox>
   `,

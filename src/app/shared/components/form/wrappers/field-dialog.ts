@@ -17,9 +17,13 @@ import { addIcons, Icon } from '@shared/components/icon/icon';
       </button>
     </header>
     <div class="popup-body"><ng-content /></div>
-    <footer>
-      <ion-button fill="clear" (click)="modals.dismiss()">{{ 'General.cancel' | translate }}</ion-button>
-      <ion-button [disabled]="!isValid()" (click)="modals.dismiss(result())">{{ 'General.ok' | translate }}</ion-button>
+    <footer class="buttons">
+      <ion-button fill="outline" (click)="modals.dismiss()">
+        <span class="answer">{{ 'General.cancel' | translate }}</span>
+      </ion-button>
+      <ion-button [disabled]="!isValid()" (click)="modals.dismiss(result())">
+        <span class="answer">{{ 'General.ok' | translate }}</span>
+      </ion-button>
     </footer>
   `,
   styles: `
@@ -30,9 +34,6 @@ import { addIcons, Icon } from '@shared/components/icon/icon';
       padding-bottom: var(--ax-space-3);
     }
     footer {
-      display: flex;
-      justify-content: end;
-      gap: var(--ax-space-2);
       padding: var(--ax-space-2) var(--ax-space-4);
       border-top: 1px solid var(--ax-line);
     }

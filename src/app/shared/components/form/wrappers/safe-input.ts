@@ -32,6 +32,7 @@ interface Props extends FormlyFieldProps {
       type="button"
       class="box"
       aria-haspopup="dialog"
+      [class.named]="props.displayType !== 'boolean'"
       [class.wrong]="isWrong"
       [disabled]="formControl.disabled"
       [attr.aria-pressed]="props.displayType === 'boolean' ? plainValue === true : null"
@@ -45,7 +46,7 @@ interface Props extends FormlyFieldProps {
       </span>
       <span class="value">
         @if (props.displayType === 'boolean') {
-          <ion-checkbox inert [checked]="plainValue === true" />
+          <ion-checkbox inert class="switch" [checked]="plainValue === true" />
         } @else {
           {{ getValue() }}<ax-icon name="caret-down-outline" aria-hidden="true" />
         }

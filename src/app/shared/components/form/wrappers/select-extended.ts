@@ -15,7 +15,7 @@ interface Props extends FormlyFieldProps {
   selector: 'ax-select-extended-wrapper',
   imports: [Icon],
   template: `
-    <button type="button" class="box" [disabled]="formControl.disabled" (click)="onSelectItem()">
+    <button type="button" class="box named" [disabled]="formControl.disabled" (click)="onSelectItem()">
       <span>
         {{ requiredLabel(props) }}
         @if (props.description) {
