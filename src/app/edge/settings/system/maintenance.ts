@@ -30,6 +30,11 @@ import { courseOfRestart, SystemRestartState } from './restart';
       color: var(--state-text);
       font-weight: 700;
     }
+    small {
+      display: block;
+      font: var(--ax-type-small);
+      overflow-wrap: anywhere;
+    }
     .busy {
       display: grid;
       grid-template-columns: auto 1fr;

@@ -29,7 +29,21 @@ test.each([
   { what: 'agrees', answersAt: 5, course: ['RESTARTING', 'RESTARTED'] },
   { what: 'may not have heard of it', answersAt: 1, failure: LOST, leaves: true, course: ['UNKNOWN'] },
   { what: 'had left before the line broke', answersAt: 50, failure: LOST, leaves: true, course: ['RESTARTING', 'RESTARTED'] },
-  { what: 'serves the client and cuts the line', answersAt: 1, failure: LOST, isServer: true, course: ['RESTARTING', 'RESTARTED'] },
+  {
+    what: 'serves the client and cuts the line for a moment',
+    answersAt: 1,
+    failure: LOST,
+    isServer: true,
+    course: ['RESTARTING', 'UNKNOWN'],
+  },
+  {
+    what: 'serves the client and cuts the line',
+    answersAt: 29,
+    failure: LOST,
+    isServer: true,
+    leaves: true,
+    course: ['RESTARTING', 'RESTARTED'],
+  },
 ])('a site that $what: $course', async ({ answersAt = 1e6, failure, leaves = false, isServer = false, course }) => {
   vi.spyOn(environment, 'backend', 'get').mockReturnValue(isServer ? 'Ardenix Edge' : 'Ardenix Backend');
   const sentConfigs = new Subject<void>();

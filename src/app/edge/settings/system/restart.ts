@@ -9,6 +9,7 @@ import {
   type Observable,
   of,
   scan,
+  switchMap,
   take,
   takeWhile,
   timer,
@@ -50,16 +51,24 @@ const MAX_LOOKS = 24;
 
 /** The course of one restart. Only what is known to be done is called done. */
 export function courseOfRestart(request: Promise<unknown>, site: RestartingSite): Observable<SystemRestartState | null> {
+  const look = (): Promise<Sign> =>
+    site.ask().then(
+      () => 'present',
+      failure => (isSiteAway(failure) ? 'away' : 'present'),
+    );
   const answer = from(request).pipe(
     map((): Sign => 'accepted'),
-    catchError((failure: unknown) => of(signOfFailure(failure))),
+    catchError((failure: unknown) => {
+      if (!(failure instanceof ConnectionLostError)) {
+        return of<Sign>('refused');
+      }
+      // A site that serves the client itself takes the line with it. If it is there again at once, only the line was gone.
+      return isSiteAway(failure) ? timer(TIMEOUT).pipe(switchMap(look), map(toEnd)) : of<Sign>('lost');
+    }),
   );
   const looks = interval(LOOK_MS).pipe(
     take(MAX_LOOKS),
-    exhaustMap(async (index): Promise<Sign> => {
-      const isAway = await site.ask().then(() => false, isSiteAway);
-      return isAway ? 'away' : index + 1 === MAX_LOOKS ? 'lost' : 'present';
-    }),
+    exhaustMap(async index => (index + 1 === MAX_LOOKS ? toEnd(await look()) : look())),
     takeWhile(sign => sign !== 'away', true),
   );
   const patience = timer(TIMEOUT).pipe(map((): Sign => 'late'));
@@ -72,12 +81,9 @@ export function courseOfRestart(request: Promise<unknown>, site: RestartingSite)
   );
 }
 
-/** A site that serves the client itself takes the connection with it. */
-function signOfFailure(failure: unknown): Sign {
-  if (!(failure instanceof ConnectionLostError)) {
-    return 'refused';
-  }
-  return isSiteAway(failure) ? 'away' : 'lost';
+/** The last look: whoever is still there has not heard of it, or doesn't tell. */
+function toEnd(sign: Sign): Sign {
+  return sign === 'present' ? 'lost' : sign;
 }
 
 function follow(course: Course, sign: Sign): Course {

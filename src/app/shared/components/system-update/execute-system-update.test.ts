@@ -60,3 +60,14 @@ test('a site that cannot be updated is asked once', async () => {
   expect(service.canNotBeUpdated()).toBe(true);
   expect(edge.askComponent).toHaveBeenCalledOnce();
 });
+
+test('an update that the site never takes up is offered again', async () => {
+  const { edge, service } = watching([]);
+  edge.askComponent.mockImplementation((async (...[, , { method }]: { method: string }[]) =>
+    method === 'executeSystemUpdate' ? new Promise(() => undefined) : available) as never);
+  void service.executeSystemUpdate();
+  await vi.advanceTimersByTimeAsync(14_000);
+  expect([service.isWaiting(), service.systemUpdateState()]).toEqual([true, running(0)]);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect([service.isWaiting(), service.systemUpdateState()]).toEqual([false, available]);
+});
