@@ -123,7 +123,9 @@ export class PresentConfig {
     const config = this.config.value;
     if (config) {
       const components = Object.entries({ ...config.components, ...news }).filter(([, component]) => component);
-      const source = { components: Object.fromEntries(components), factories: { ...factories, ...config.factories } };
+      // Copies: each names its own components, and the former configuration may still be in use.
+      const copies = Object.entries({ ...factories, ...config.factories }).map(([id, factory]) => [id, { ...factory }]);
+      const source = { components: Object.fromEntries(components), factories: Object.fromEntries(copies) };
       this.config.next(new EdgeConfig(this.edge, source as EdgeConfigSource));
     }
   }
