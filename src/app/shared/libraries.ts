@@ -33,7 +33,7 @@ export * as Meter from './type/meter';
 
 /* What nearly every screen has to do with. */
 export { Edge } from './edge/edge';
-export { parseAdvertWidgets, parseWidgets, type Widget, type WidgetFactory, type WidgetNature, Widgets } from './edge/widgets';
+export * from './edge/widgets';
 export { Logger } from './service/logger';
 export { presentAlert } from './service/present-alert';
 export { Service } from './service/service';

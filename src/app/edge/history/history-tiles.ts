@@ -1,6 +1,6 @@
 import type { Type } from '@angular/core';
 import type { Edge } from '@shared/edge/edge';
-import type { WidgetClass, WidgetFactory, WidgetNature, Widgets } from '@shared/edge/widgets';
+import type { WidgetClassName, WidgetName, Widgets } from '@shared/edge/widgets';
 import { EdgePermission } from '@shared/type/permissions';
 import { ConsumptionTile } from './common/consumption/consumption-tile';
 import { EnergyTile } from './common/energy-monitor/energy-tile';
@@ -27,7 +27,7 @@ interface TilePlace {
 }
 
 /** Which tile stands for which entry of a configuration's widgets. */
-const HISTORY_TILES: Partial<Record<WidgetClass | WidgetNature | WidgetFactory, TilePlace>> = {
+const HISTORY_TILES: Partial<Record<WidgetName, TilePlace>> = {
   // The whole site
   Energymonitor: { tile: EnergyTile },
   Common_Autarchy: { tile: RatioTile, inputs: { ratio: AUTARCHY } },
@@ -66,7 +66,7 @@ export interface PlacedTile {
 
 /** The energy chart on every site, then the tiles about all of it, then those about single components. */
 export function placeTiles(edge: Edge, { classes, list }: Widgets): PlacedTile[] {
-  const ofSite = [...new Set<WidgetClass>(['Energymonitor', ...classes])].map(name => ({ name, componentId: '' }));
+  const ofSite = [...new Set<WidgetClassName>(['Energymonitor', ...classes])].map(name => ({ name, componentId: '' }));
   return [...ofSite, ...list].flatMap(({ name, componentId }) => {
     const { tile, inputs, isAllowed } = HISTORY_TILES[name] ?? {};
     return tile && (!isAllowed || isAllowed(edge))

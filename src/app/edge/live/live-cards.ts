@@ -1,7 +1,7 @@
 import type { Type } from '@angular/core';
 import type { Edge } from '@shared/edge/edge';
 import type { EdgeComponent } from '@shared/edge/edge-config';
-import type { WidgetClass, WidgetFactory, WidgetNature } from '@shared/edge/widgets';
+import type { WidgetName } from '@shared/edge/widgets';
 import { ConsumptionCard } from './common/consumption/consumption-card';
 import { ProductionCard } from './common/production/production-card';
 import { AUTARCHY, RatioCard, SELF_CONSUMPTION } from './common/ratio/ratio-card';
@@ -18,7 +18,7 @@ export interface CardPlace {
 }
 
 /** Which card stands for which entry of a configuration's widgets, and where. */
-export type CardTable = Partial<Record<WidgetClass | WidgetNature | WidgetFactory, CardPlace>>;
+export type CardTable = Partial<Record<WidgetName, CardPlace>>;
 
 /** The cards that come with the page. Those of controllers follow from `controller-cards.ts`. */
 export const LIVE_CARDS: CardTable = {

@@ -1,7 +1,7 @@
 import type { Type } from '@angular/core';
 import type { Edge } from '@shared/edge/edge';
 import type { EdgeConfig } from '@shared/edge/edge-config';
-import type { WidgetClass } from '@shared/edge/widgets';
+import type { WidgetClassName } from '@shared/edge/widgets';
 import { type CardPlace, type CardTable, LIVE_CARDS } from './live-cards';
 
 export interface PlacedCard {
@@ -13,7 +13,7 @@ export interface PlacedCard {
 }
 
 /** Nearly every site has them: so long as its configuration is on its way, they stand in their places already. */
-const LIKELY_CLASSES: WidgetClass[] = [
+const LIKELY_CLASSES: WidgetClassName[] = [
   'Energymonitor',
   'Common_Autarchy',
   'Common_Selfconsumption',

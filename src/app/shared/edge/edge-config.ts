@@ -3,7 +3,7 @@ import { entriesOf, isRecord, recordsIn, textsIn } from '@shared/utils/records';
 import { baseNavigationTree, NavigationId, NavigationTree } from './navigation-tree';
 import type { Edge } from './edge';
 import * as Meters from './meters';
-import { type AdvertWidgets, parseAdvertWidgets, parseWidgets, type Widgets } from './widgets';
+import { AdvertWidgets, Widgets } from './widgets';
 import { NATURES } from './natures';
 
 /** What an Edge sends about itself. */
@@ -72,7 +72,7 @@ export class EdgeConfig {
   readonly natures: Record<string, Nature>;
   readonly navigation: NavigationTree;
   readonly widgets: Widgets;
-  readonly advertWidgets: AdvertWidgets = parseAdvertWidgets();
+  readonly advertWidgets: AdvertWidgets = AdvertWidgets.parseAdvertWidgets();
 
   constructor(edge: Edge, source?: EdgeConfigSource) {
     if (source) {
@@ -86,7 +86,7 @@ export class EdgeConfig {
     this.navigation = createNavigationTree(this.components);
     this.natures = getNaturesOfFactories(this.factories);
     this.linkComponents();
-    this.widgets = parseWidgets(edge, this);
+    this.widgets = Widgets.parseWidgets(edge, this);
   }
 
   /** The code of the currency in which the site tells its prices. */

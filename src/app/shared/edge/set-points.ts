@@ -25,6 +25,7 @@ export function getTranslatedChannel(channelId: string): string | undefined {
 
 /** "(SetActivePowerEquals/706)", or the channel's id where its register is unknown. */
 export function registerLabel(channelId: string): string {
-  const register = channelId.startsWith(STORAGE) && Object.entries(ChannelRegister).find(([name]) => channelId.includes(name));
-  return `(${register ? register.join('/') : channelId})`;
+  const isStorage = channelId.startsWith(STORAGE);
+  const name = isStorage && Object.values(ChannelRegister).find(name => typeof name === 'string' && channelId.includes(name));
+  return `(${name ? `${name}/${ChannelRegister[name as keyof typeof ChannelRegister]}` : channelId})`;
 }

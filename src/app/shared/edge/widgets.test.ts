@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { createConfig, createEdge } from './site.fixture';
-import { getEvcsPowerChannelId } from './widgets';
+import { ChannelRegister } from '@shared/type/register';
+import { getEvcsPowerChannelId, WidgetClass, WidgetFactory, WidgetNature } from './widgets';
 
 const ALL_CLASSES = [
   'Energymonitor',
@@ -62,4 +63,14 @@ test.each([
   const edge = createEdge({ version });
   const config = createConfig({ evcs0: [factoryId] }, edge);
   expect(getEvcsPowerChannelId(config.getComponent('evcs0'), config, edge)).toBe(channelId);
+});
+
+test('names have their numbers, and numbers their names', () => {
+  const last = [WidgetClass.Controller_Io_Digital_Outputs, WidgetNature['io.ardenix.edge.io.api.DigitalInput']];
+  expect([...last, WidgetFactory['System.Tirvane.Gravor.L']]).toEqual([8, 2, 21]);
+  expect([WidgetClass[3], WidgetFactory[11], ChannelRegister[710]]).toEqual([
+    'Storage',
+    'Controller.IO.ChannelSingleThreshold',
+    'SetActivePowerLessOrEquals',
+  ]);
 });

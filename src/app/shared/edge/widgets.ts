@@ -8,28 +8,27 @@ type Rule = (config: EdgeConfig) => boolean;
 
 const hasAnyEnergy: Rule = config => config.hasMeter() || config.hasProducer() || config.hasStorage();
 
-/** The cards that a site has at most once, in the order of the screen, and what it needs for each. */
-const CLASS_RULES = {
-  Energymonitor: hasAnyEnergy,
-  Common_Autarchy: config => config.hasMeter(),
-  Common_Selfconsumption: config => config.hasProducer(),
-  Storage: config => config.hasStorage(),
-  Grid: config => config.hasMeter(),
-  Common_Production: config => config.hasProducer(),
-  Consumption: hasAnyEnergy,
-  Controller_ChannelThreshold: config => config.getComponentIdsByFactory('Controller.ChannelThreshold').length > 0,
-  Controller_Io_Digital_Outputs: config =>
-    config.getComponentIdsByFactories('Controller.Io.FixDigitalOutput', 'Controller.IO.ChannelSingleThreshold').length > 0,
-} satisfies Record<string, Rule>;
-
-export type WidgetClass = keyof typeof CLASS_RULES;
-
-const SINGLE_THRESHOLD = 'Controller.IO.ChannelSingleThreshold';
+/** The cards that a site has at most once, in the order of the screen. */
+export enum WidgetClass {
+  Energymonitor,
+  Common_Autarchy,
+  Common_Selfconsumption,
+  Storage,
+  Grid,
+  Common_Production,
+  Consumption,
+  Controller_ChannelThreshold,
+  Controller_Io_Digital_Outputs,
+}
 
 /** Every enabled component of one of these natures or factories gets a card of its own. */
-const WIDGET_NATURES = [NATURES.Evcs, NATURES.ChannelThresholdController, NATURES.DigitalInput] as const;
+export enum WidgetNature {
+  'io.ardenix.edge.evcs.api.Evcs',
+  'io.ardenix.impl.controller.channelthreshold.ChannelThresholdController',
+  'io.ardenix.edge.io.api.DigitalInput',
+}
 
-const WIDGET_FACTORIES = [
+export enum WidgetFactory {
   'Evse.Controller.Single',
   'Evse.Controller.Cluster',
   'Controller.Api.ModbusTcp.ReadWrite',
@@ -41,7 +40,7 @@ const WIDGET_FACTORIES = [
   'Controller.Ess.GridOptimizedCharge',
   'Controller.Ess.Time-Of-Use-Tariff.Discharge',
   'Controller.Ess.Time-Of-Use-Tariff',
-  SINGLE_THRESHOLD,
+  'Controller.IO.ChannelSingleThreshold',
   'Controller.Io.FixDigitalOutput',
   'Controller.IO.HeatingElement',
   'Controller.IO.Heating.Room',
@@ -52,14 +51,31 @@ const WIDGET_FACTORIES = [
   'Evcs.Cluster.SelfConsumption',
   'System.Tirvane.Gravor.S',
   'System.Tirvane.Gravor.L',
-] as const;
+}
 
-export type WidgetNature = (typeof WIDGET_NATURES)[number];
-export type WidgetFactory = (typeof WIDGET_FACTORIES)[number];
+export type WidgetClassName = keyof typeof WidgetClass;
+/** Of what earned a component its card. */
+type ComponentWidgetName = keyof typeof WidgetNature | keyof typeof WidgetFactory;
+export type WidgetName = WidgetClassName | ComponentWidgetName;
+
+const SINGLE_THRESHOLD = 'Controller.IO.ChannelSingleThreshold';
+
+/** What a site needs for each card. */
+const CLASS_RULES: Record<WidgetClassName, Rule> = {
+  Energymonitor: hasAnyEnergy,
+  Common_Autarchy: config => config.hasMeter(),
+  Common_Selfconsumption: config => config.hasProducer(),
+  Storage: config => config.hasStorage(),
+  Grid: config => config.hasMeter(),
+  Common_Production: config => config.hasProducer(),
+  Consumption: hasAnyEnergy,
+  Controller_ChannelThreshold: config => config.getComponentIdsByFactory('Controller.ChannelThreshold').length > 0,
+  Controller_Io_Digital_Outputs: config => config.getComponentIdsByFactories('Controller.Io.FixDigitalOutput', SINGLE_THRESHOLD).length > 0,
+};
 
 export interface Widget {
   /** The nature or factory that earned the component its card. */
-  readonly name: WidgetNature | WidgetFactory;
+  readonly name: ComponentWidgetName;
   readonly componentId: string;
   readonly alias: string;
 }
@@ -71,9 +87,24 @@ export class Widgets {
 
   constructor(
     readonly list: Widget[],
-    readonly classes: WidgetClass[],
+    readonly classes: WidgetClassName[],
   ) {
     this.names = [...new Set(list.map(({ name }) => name))];
+  }
+
+  static parseWidgets(edge: Edge, config: EdgeConfig): Widgets {
+    const list = [
+      ...namesIn(WidgetNature).flatMap(name => {
+        const widgets = widgetsOf(name, config.getComponentsImplementingNature(name));
+        // One card shows all digital inputs.
+        return name === NATURES.DigitalInput ? widgets.slice(0, 1) : widgets;
+      }),
+      ...namesIn(WidgetFactory).flatMap(name => widgetsOf(name, config.getComponentsByFactory(name))),
+    ];
+    const classes = namesIn(WidgetClass);
+    // An older Edge doesn't tell enough about itself to choose.
+    const canChoose = edge.isVersionAtLeast('2018.8');
+    return new Widgets(sort(list, config), canChoose ? classes.filter(name => CLASS_RULES[name](config)) : classes);
   }
 }
 
@@ -82,24 +113,13 @@ export interface AdvertWidgets {
   readonly list: readonly { readonly title?: { readonly rawTitle?: string; readonly languageKey?: string } }[];
 }
 
-/** At present there is nothing to announce. */
-export function parseAdvertWidgets(): AdvertWidgets {
-  return { list: [] };
-}
+export const AdvertWidgets = {
+  /** At present there is nothing to announce. */
+  parseAdvertWidgets: (): AdvertWidgets => ({ list: [] }),
+};
 
-export function parseWidgets(edge: Edge, config: EdgeConfig): Widgets {
-  const list = [
-    ...WIDGET_NATURES.flatMap(name => {
-      const widgets = widgetsOf(name, config.getComponentsImplementingNature(name));
-      // One card shows all digital inputs.
-      return name === NATURES.DigitalInput ? widgets.slice(0, 1) : widgets;
-    }),
-    ...WIDGET_FACTORIES.flatMap(name => widgetsOf(name, config.getComponentsByFactory(name))),
-  ];
-  const classes = Object.keys(CLASS_RULES) as WidgetClass[];
-  // An older Edge doesn't tell enough about itself to choose.
-  const canChoose = edge.isVersionAtLeast('2018.8');
-  return new Widgets(sort(list, config), canChoose ? classes.filter(name => CLASS_RULES[name](config)) : classes);
+function namesIn<Numbered extends object>(numbered: Numbered): (keyof Numbered)[] {
+  return Object.values(numbered).filter(value => typeof value === 'string') as (keyof Numbered)[];
 }
 
 function widgetsOf(name: Widget['name'], components: EdgeComponent[]): Widget[] {

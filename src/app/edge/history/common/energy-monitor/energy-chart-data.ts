@@ -1,7 +1,7 @@
 import type { ChartDefinition, ChartInput } from '@shared/components/chart/chart-definition';
 import { Colors } from '@shared/components/chart/colors';
 import { type ChartType, ENERGY_AXIS, RIGHT_PERCENT_AXIS } from '@shared/components/chart/plot';
-import type { WidgetClass } from '@shared/edge/widgets';
+import type { WidgetClassName } from '@shared/edge/widgets';
 import { ChartAxis } from '@shared/type/chart-axis';
 import type { Translate } from '@shared/type/translate';
 import { subtractSafely } from '@shared/utils/arithmetic';
@@ -20,8 +20,8 @@ const PRODUCED = '_sum/ProductionActiveEnergy';
 const STACK_NAMES: Record<string, string | undefined> = { 1: 'General.production', 2: 'General.consumption' };
 
 /** Only what the site has is asked for. */
-function getInputs(classes: readonly WidgetClass[], isLine: boolean): ChartInput[] {
-  const when = (wanted: WidgetClass[], ...inputs: ChartInput[]) => (wanted.some(name => classes.includes(name)) ? inputs : []);
+function getInputs(classes: readonly WidgetClassName[], isLine: boolean): ChartInput[] {
+  const when = (wanted: WidgetClassName[], ...inputs: ChartInput[]) => (wanted.some(name => classes.includes(name)) ? inputs : []);
   const toSold = isLine ? POSITIVE_AS_ZERO_AND_INVERT_NEGATIVE : undefined;
   return [
     ...when(['Energymonitor', 'Consumption'], {
@@ -55,7 +55,7 @@ function getInputs(classes: readonly WidgetClass[], isLine: boolean): ChartInput
   ];
 }
 
-export function getEnergyChartData(classes: readonly WidgetClass[], chartType: ChartType, translate: Translate): ChartDefinition {
+export function getEnergyChartData(classes: readonly WidgetClassName[], chartType: ChartType, translate: Translate): ChartDefinition {
   const isLine = chartType === 'line';
   const lineOrder = (order: number) => (isLine ? order : undefined);
   return {

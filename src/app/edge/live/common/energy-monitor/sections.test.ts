@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import { CurrentData } from '@shared/edge/current-data';
-import type { WidgetClass } from '@shared/edge/widgets';
+import type { WidgetClassName } from '@shared/edge/widgets';
 import { getSections, hasArrived, type Source } from './sections';
 
-const ALL: WidgetClass[] = ['Energymonitor', 'Storage', 'Grid', 'Common_Production', 'Consumption'];
+const ALL: WidgetClassName[] = ['Energymonitor', 'Storage', 'Grid', 'Common_Production', 'Consumption'];
 
 function read(values: Record<string, unknown>, classes = ALL, hasTwoMaxima = true) {
   const channels = Object.entries(values).map(([id, value]) => [id.includes('/') ? id : `_sum/${id}`, value]);

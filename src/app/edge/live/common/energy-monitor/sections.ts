@@ -1,5 +1,5 @@
 import { CurrentData, type Summary } from '@shared/edge/current-data';
-import type { WidgetClass } from '@shared/edge/widgets';
+import type { WidgetClassName } from '@shared/edge/widgets';
 import { type ChannelValues, numberIn } from '@shared/type/channel-value';
 import type { Value } from '@shared/type/value';
 import { divideSafely, multiplySafely } from '@shared/utils/arithmetic';
@@ -63,8 +63,8 @@ export function hasArrived({ channel }: CurrentData): boolean {
 }
 
 /** Until it is known what the site has, it may have everything. */
-export function getSections({ channel, summary }: CurrentData, hasTwoMaxima: boolean, classes?: readonly WidgetClass[]): Section[] {
-  const section = (source: Source, widget: WidgetClass, { direction, ...reading }: Reading): Section =>
+export function getSections({ channel, summary }: CurrentData, hasTwoMaxima: boolean, classes?: readonly WidgetClassName[]): Section[] {
+  const section = (source: Source, widget: WidgetClassName, { direction, ...reading }: Reading): Section =>
     !classes || classes.includes(widget)
       ? { source, isEnabled: true, ...reading, flow: direction * getShare(reading.power, summary) }
       : { source, isEnabled: false, ...reading, power: null, ratio: 0, flow: 0 };
