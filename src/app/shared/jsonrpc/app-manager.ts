@@ -1,5 +1,7 @@
 /* eslint-disable @typescript-eslint/no-namespace -- Each call of the app manager bears its own name. */
+import type { DomSanitizer, SafeResourceUrl } from '@angular/platform-browser';
 import { isRecord, recordsIn, textsIn } from '@shared/utils/records';
+import { toWebAddress } from '@shared/utils/web-address';
 import { JsonrpcRequest } from './base';
 
 /** The component that installs apps on an Edge. All requests here go to it. */
@@ -52,6 +54,8 @@ export interface AppAssistant {
 
 export interface AppDescriptor {
   readonly websiteUrl?: string;
+  /** The same, for a frame. Added here, and only to the address of a web page. */
+  sanitizedWebsiteUrl?: SafeResourceUrl;
 }
 
 /** An instance as the site has stored it. */
@@ -110,6 +114,11 @@ export namespace GetAppDescriptor {
     constructor(params: { appId: string }) {
       super(METHOD, params);
     }
+  }
+
+  export function postprocess(descriptor: AppDescriptor, sanitizer: DomSanitizer): AppDescriptor {
+    const url = toWebAddress(descriptor.websiteUrl);
+    return url ? Object.assign(descriptor, { sanitizedWebsiteUrl: sanitizer.bypassSecurityTrustResourceUrl(url.href) }) : descriptor;
   }
 }
 

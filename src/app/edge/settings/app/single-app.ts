@@ -7,7 +7,6 @@ import { Panel } from '@shared/components/panel/panel';
 import { type App, GetAppDescriptor, GetApp } from '@shared/jsonrpc/app-manager';
 import { isUnanswered } from '@shared/jsonrpc/base';
 import { ChangeReporter } from '@shared/service/change-reporter';
-import { toWebAddress } from '@shared/utils/web-address';
 import { Loading } from '../loading';
 import { SettingsPage } from '../settings-page';
 import { AppCenter } from './app-center';
@@ -54,11 +53,10 @@ export class SingleAppComponent {
 
   private async loadWebsite(): Promise<void> {
     const { appId } = this.center;
-    const { websiteUrl } = await this.center.worded(
+    const descriptor = await this.center.worded(
       this.center.ask(new GetAppDescriptor.Request({ appId })),
       `AppDescriptor for App[${appId}]`,
     );
-    const url = toWebAddress(websiteUrl);
-    this.sanitizedWebsiteUrl.set(url && this.sanitizer.bypassSecurityTrustResourceUrl(url.href));
+    this.sanitizedWebsiteUrl.set(GetAppDescriptor.postprocess(descriptor, this.sanitizer).sanitizedWebsiteUrl ?? null);
   }
 }
