@@ -4,6 +4,7 @@ import { IonRadio } from '@ionic/angular/ion-radio';
 import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
 import { FieldType, type FieldTypeConfig, FormlyAttributes, type FormlyFieldProps } from '@ngx-formly/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { requiredLabel } from '../required-label';
 
 interface Props extends FormlyFieldProps {
   options?: { label: string; value: unknown }[];
@@ -16,7 +17,7 @@ interface Props extends FormlyFieldProps {
   imports: [FormlyAttributes, IonRadio, IonRadioGroup, ReactiveFormsModule, TranslatePipe],
   template: `
     @if (props.label) {
-      <h3>{{ props.label }}</h3>
+      <h3>{{ requiredLabel(props) }}</h3>
     }
     @if (props.description) {
       <p class="note">{{ props.description }}</p>
@@ -44,4 +45,6 @@ interface Props extends FormlyFieldProps {
   `,
   host: { '[class]': 'field.className' },
 })
-export class FormlyRadioTypeComponent extends FieldType<FieldTypeConfig<Props>> {}
+export class FormlyRadioTypeComponent extends FieldType<FieldTypeConfig<Props>> {
+  protected readonly requiredLabel = requiredLabel;
+}

@@ -4,6 +4,7 @@ import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { FieldType, type FieldTypeConfig, type FormlyFieldProps } from '@ngx-formly/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { requiredLabel } from '../required-label';
 
 interface Props extends FormlyFieldProps {
   options?: { value: unknown; label: string }[];
@@ -19,7 +20,7 @@ interface Props extends FormlyFieldProps {
       labelPlacement="stacked"
       [formControl]="formControl"
       [id]="id"
-      [label]="props.label"
+      [label]="requiredLabel(props)"
       [placeholder]="props.placeholder"
       [helperText]="props.description"
       [cancelText]="'General.cancel' | translate"
@@ -38,4 +39,6 @@ interface Props extends FormlyFieldProps {
     }
   `,
 })
-export class FormlySelectComponent extends FieldType<FieldTypeConfig<Props>> {}
+export class FormlySelectComponent extends FieldType<FieldTypeConfig<Props>> {
+  protected readonly requiredLabel = requiredLabel;
+}

@@ -2,6 +2,7 @@ import { Component } from '@angular/core';
 import { IonRadio } from '@ionic/angular/ion-radio';
 import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
 import { FieldWrapper, type FieldTypeConfig, type FormlyFieldProps } from '@ngx-formly/core';
+import { requiredLabel } from '../required-label';
 
 interface Props extends FormlyFieldProps {
   options?: { label: string; value: unknown; url: string }[];
@@ -13,7 +14,7 @@ interface Props extends FormlyFieldProps {
   imports: [IonRadio, IonRadioGroup],
   template: `
     @if (props.label) {
-      <h3>{{ props.label }}</h3>
+      <h3>{{ requiredLabel(props) }}</h3>
     }
     <ion-radio-group
       [value]="formControl.value ?? field.defaultValue"
@@ -70,6 +71,7 @@ interface Props extends FormlyFieldProps {
   `,
 })
 export class FormlyFieldRadioWithImageComponent extends FieldWrapper<FieldTypeConfig<Props>> {
+  protected readonly requiredLabel = requiredLabel;
   protected updateFormControl(event: CustomEvent<{ value: unknown }>): void {
     this.formControl.setValue(event.detail.value);
     this.formControl.markAsDirty();
