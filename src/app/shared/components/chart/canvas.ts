@@ -109,7 +109,7 @@ function toDataset(plot: Plot, dataset: Dataset, { locale }: Wording, { isDark }
     order: dataset.order ?? Number.MAX_VALUE,
     yAxisID: axisOf(plot, dataset).yAxisId,
     borderColor: color,
-    backgroundColor: hatching === undefined ? rgbStringToRgba(color, opacity) : hatch(color, hatching),
+    backgroundColor: hatching === undefined ? rgbStringToRgba(dataset.fillColor ?? color, opacity) : hatch(color, hatching),
   };
   const line = {
     type,
@@ -121,6 +121,7 @@ function toDataset(plot: Plot, dataset: Dataset, { locale }: Wording, { isDark }
   };
   const bar = {
     type: isPlain ? SlotBars.id : 'bar',
+    frameColor: dataset.frameColor,
     borderWidth: 2,
     barThickness: 'flex',
     maxBarThickness: 100,

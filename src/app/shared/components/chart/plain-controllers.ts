@@ -12,6 +12,11 @@ export interface PlainValues {
   readonly values: readonly Value[];
 }
 
+interface SlotStyle {
+  readonly backgroundColor: string;
+  readonly frameColor?: string;
+}
+
 interface LineStyle {
   readonly borderColor: string;
   readonly borderDash: readonly number[];
@@ -82,14 +87,20 @@ export class SlotBars extends BarController {
     const step = iScale!.width / valuesOf(this).positions.length;
     const gap = step > 6 ? 1 : 0;
     const base = vScale!.getBasePixel();
+    const { backgroundColor, frameColor } = this.getDataset() as unknown as SlotStyle;
+    const frame = gap + 1;
     ctx.save();
-    ctx.fillStyle = this.getDataset().backgroundColor as string;
+    Object.assign(ctx, { fillStyle: backgroundColor, strokeStyle: frameColor, lineWidth: frame });
     for (const { x, places, count, least, most } of columnsOf(this).filter(({ count }) => count > 0)) {
       const top = Math.min(base, vScale!.getPixelForValue(most));
       const bottom = Math.max(base, vScale!.getPixelForValue(least));
       // The more bars, the stronger the colour; a single one can still be seen.
       ctx.globalAlpha = Math.sqrt(count / places);
-      ctx.fillRect(x - step / 2, top, step * places - gap, bottom - top);
+      const [left, width, height] = [x - step / 2, step * places - gap, bottom - top];
+      ctx.fillRect(left, top, width, height);
+      if (frameColor && height > 0) {
+        ctx.strokeRect(left + frame / 2, top + frame / 2, width - frame, height - frame);
+      }
     }
     ctx.restore();
   }

@@ -66,6 +66,9 @@ export interface DatasetStyle {
   readonly color: string;
   /** For a colour that can't be seen on the dark theme. */
   readonly darkColor?: string;
+  /** In place of the same colour: below the line, and around each bar that fills its step. */
+  readonly fillColor?: string;
+  readonly frameColor?: string;
   /** Of the filling. By itself 0.7 for bars and 0.05 below lines. */
   readonly opacity?: number;
   readonly type?: ChartType;

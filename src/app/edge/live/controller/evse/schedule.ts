@@ -19,7 +19,7 @@ export interface EvseScheduleEntry extends Omit<ScheduleEntry, 'state' | 'ess' |
 
 const BARS = [
   { mode: Mode.ZERO, name: 'No Charge', color: 'rgb(0,0,0)', darkColor: 'rgb(236,238,244)' },
-  { mode: Mode.MINIMUM, name: 'Minimum', color: 'rgb(25,19,82)', darkColor: 'rgb(150,140,255)' },
+  { mode: Mode.MINIMUM, name: 'Minimum', color: 'rgb(25,19,82)', darkColor: 'rgb(150,140,255)', frameColor: 'rgb(51,102,0)' },
   { mode: Mode.SURPLUS, name: 'Surplus PV', color: 'rgb(51,102,0)', darkColor: 'rgb(112,168,56)' },
   { mode: Mode.FORCE, name: 'Force Charge', color: 'rgb(0,204,204)', opacity: 0.5 },
 ];
@@ -45,7 +45,7 @@ export const getPowerChartData: DrawSchedule<EvseScheduleEntry> = (schedule, { t
       schedule.map(({ consumption }) => consumption),
     ),
     powerLine(
-      { name: 'Managed Consumption', color: Colors.ORANGE },
+      { name: 'Managed Consumption', color: Colors.ORANGE, fillColor: Colors.YELLOW },
       schedule.map(({ managedConsumption }) => managedConsumption),
     ),
   ],
