@@ -1,27 +1,17 @@
 import { Component, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import chevronForwardOutline from 'ionicons-svg/chevron-forward-outline.svg' with { loader: 'text' };
 import trendingDownOutline from 'ionicons-svg/trending-down-outline.svg' with { loader: 'text' };
 import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card-components';
-import { addIcons, Icon } from '@shared/components/icon/icon';
+import { addIcons } from '@shared/components/icon/icon';
 
 /** The way to the chart of a controller's limits. They have no total that it could show. */
 @Component({
   selector: 'ax-limit-tile',
-  imports: [CARD_COMPONENTS, Icon, RouterLink],
+  imports: [CARD_COMPONENTS, RouterLink],
   template: `
     <a axFlatWidget [title]="component()?.alias" [icon]="{ name: icon(), color: 'normal' }" [routerLink]="[componentId(), page()]">
-      <div class="line">
-        <span>{{ 'Edge.History.POWER_AND_LIMITS' | translate }}</span>
-        <ax-icon name="chevron-forward-outline" aria-hidden="true" />
-      </div>
+      <div class="line"></div>
     </a>
-  `,
-  styles: `
-    ax-icon {
-      flex: none;
-      align-self: center;
-    }
   `,
 })
 export class LimitTile extends AbstractFlatWidget {
@@ -30,6 +20,6 @@ export class LimitTile extends AbstractFlatWidget {
 
   constructor() {
     super();
-    addIcons({ chevronForwardOutline, trendingDownOutline });
+    addIcons({ trendingDownOutline });
   }
 }
