@@ -1,3 +1,4 @@
+import '@angular/compiler';
 import { expect, test } from 'vitest';
 import { ChartConstants, ChronoUnit } from '@shared/libraries';
 

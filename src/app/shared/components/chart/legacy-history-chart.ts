@@ -1,5 +1,11 @@
 import { Directive, input } from '@angular/core';
-import { QueryHistoricTimeseriesDataRequest, type Timeseries } from '@shared/jsonrpc/history';
+import type { JsonrpcRequest } from '@shared/jsonrpc/base';
+import {
+  QueryHistoricTimeseriesDataRequest,
+  QueryHistoricTimeseriesEnergyPerPeriodRequest,
+  type Resolution,
+  type Timeseries,
+} from '@shared/jsonrpc/history';
 import { ChannelAddress } from '@shared/type/channel-address';
 import type { HistoryPeriod } from '@shared/type/period';
 import { normalizeTimestamps } from '@shared/utils/date-time-utils';
@@ -33,11 +39,26 @@ export abstract class LegacyHistoryChart extends AbstractChart<LineAnswer> {
   /** Asked before each load for the channels, and after it for the datasets. */
   protected abstract getChartData(): LineChart;
 
-  protected override async loadChart(): Promise<LineAnswer | null> {
+  protected override loadChart(): Promise<LineAnswer | null> {
     const { from, to } = this.period();
-    const timeScale = calculateResolution(this.service, from, to);
+    return this.queryHistoricTimeseriesData(from, to);
+  }
+
+  /** The chart's own channels. */
+  protected queryHistoricTimeseriesData(from: Date, to: Date, resolution?: Resolution): Promise<LineAnswer | null> {
     const channels = this.getChartData().channels.map(ChannelAddress.fromString);
-    const request = new QueryHistoricTimeseriesDataRequest(from, to, channels, timeScale.resolution);
+    const { timeFormat, ...scale } = calculateResolution(this.service, from, to);
+    const timeScale = { timeFormat, resolution: resolution ?? scale.resolution };
+    return this.ask(timeScale, new QueryHistoricTimeseriesDataRequest(from, to, channels, timeScale.resolution));
+  }
+
+  /** For a chart whose `loadChart` asks for the energy of each step instead. */
+  protected queryHistoricTimeseriesEnergyPerPeriod(from: Date, to: Date, channels: readonly ChannelAddress[]): Promise<LineAnswer | null> {
+    const timeScale = calculateResolution(this.service, from, to);
+    return this.ask(timeScale, new QueryHistoricTimeseriesEnergyPerPeriodRequest(from, to, channels, timeScale.resolution));
+  }
+
+  private async ask(timeScale: TimeScale, request: JsonrpcRequest<object, Timeseries>): Promise<LineAnswer | null> {
     const answer = await this.edge.sendRequest(this.service.websocket, request);
     return answer.result.timestamps?.length ? { timeScale, series: normalizeTimestamps(timeScale.resolution.unit, answer).result } : null;
   }

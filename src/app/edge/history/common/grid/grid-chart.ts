@@ -9,6 +9,7 @@ import { ChartAnnotationState, GridMode } from '@shared/type/enums';
 import type { Translate } from '@shared/type/translate';
 import { ValueConverter } from '@shared/utils/history-utils';
 import type { Details } from '../../details-page';
+import { getPhaseInputs, getPhaseValues } from '../../phase-accurate';
 import { BOUGHT, GRID_POWER, OFF_GRID_TIME, RESTRICTION_TIME, SOLD } from './grid-channels';
 
 const { ON, OFF_HIDDEN } = ChartAnnotationState;
@@ -26,9 +27,10 @@ const LIMITATIONS = [
   { name: 'GRID_STATES.RESTRICTION', state: RESTRICTION_MODE, usual: 0, time: RESTRICTION_TIME, color: 'rgb(255,165,0)' },
 ];
 
-export function gridChart({ config, chartType, translate }: ChartContext): ChartDefinition {
+export function gridChart({ config, chartType, translate }: ChartContext, showPhases = false): ChartDefinition {
   const isLine = chartType === 'line';
   const limitations = hasRestriction(config) ? LIMITATIONS : [];
+  const phases = showPhases ? { power: GRID_POWER } : undefined;
   const toSold = isLine ? ValueConverter.POSITIVE_AS_ZERO_AND_INVERT_NEGATIVE : undefined;
   const stateAxis: YAxis = {
     ...(isLine ? { unit: YAxisType.RELAY, customTitle: translate.instant('General.state') } : { unit: YAxisType.TIME }),
@@ -40,6 +42,7 @@ export function gridChart({ config, chartType, translate }: ChartContext): Chart
       { name: 'GridSell', scale: 1000, powerChannel: GRID_POWER, energyChannel: SOLD, converter: toSold },
       { name: 'GridBuy', scale: 1000, powerChannel: GRID_POWER, energyChannel: BOUGHT, converter: ValueConverter.NEGATIVE_AS_ZERO },
       ...limitations.map(({ state, time }) => ({ name: state, scale: 1, powerChannel: state, energyChannel: time })),
+      ...getPhaseInputs(phases),
     ],
     output: (data, times) => [
       {
@@ -68,6 +71,7 @@ export function gridChart({ config, chartType, translate }: ChartContext): Chart
           boxes: isLine && series ? getLimitationEpochs(series).map(({ start, end }) => ({ from: times[start], to: times[end] })) : [],
         };
       }),
+      ...getPhaseValues(phases, data),
     ],
     yAxes: limitations.length > 0 ? [ENERGY_AXIS, stateAxis] : [ENERGY_AXIS],
     tooltip: { formatNumber: '1.0-2' },

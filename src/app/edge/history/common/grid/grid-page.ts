@@ -1,6 +1,6 @@
 import { Component, computed } from '@angular/core';
 import { AbstractHistoryChartOverview, CHART_PAGE_COMPONENTS } from '@shared/components/chart/chart-page';
-import { HistoryChart } from '@shared/components/chart/history-chart';
+import { type DefineChart, HistoryChart } from '@shared/components/chart/history-chart';
 import { getGridMeters, gridChart } from './grid-chart';
 
 @Component({
@@ -8,7 +8,7 @@ import { getGridMeters, gridChart } from './grid-chart';
   imports: [CHART_PAGE_COMPONENTS, HistoryChart],
   template: `
     <ax-chart [title]="'General.grid' | translate">
-      <ax-history-chart [define]="chart" isOnlyChart />
+      <ax-history-chart [define]="chart()" isOnlyChart />
       @if (isInitialized() && period().isWeekOrDay() && navigationButtons().length > 0) {
         <ax-footer-subnavigation [navigationOptions]="navigationButtons()" />
       }
@@ -16,7 +16,10 @@ import { getGridMeters, gridChart } from './grid-chart';
   `,
 })
 export class GridPage extends AbstractHistoryChartOverview {
-  protected readonly chart = gridChart;
+  protected readonly chart = computed((): DefineChart => {
+    const showPhases = this.showPhases();
+    return context => gridChart(context, showPhases);
+  });
   protected readonly navigationButtons = computed(() => {
     const meters = getGridMeters(this.config);
     return meters.map(({ id, alias }) =>

@@ -17,7 +17,13 @@ const DC_POWER = '_sum/ProductionDcActualPower';
 const METER_COLORS = ['rgb(253,197,7)', 'rgb(202,158,6)', 'rgb(228,177,6)', 'rgb(177,138,5)', 'rgb(152,118,4)'];
 const CHARGER_COLORS = ['rgb(0,223,0)', 'rgb(0,134,0)', 'rgb(0,201,0)', 'rgb(0,134,0)', 'rgb(0,156,0)'];
 
-export function productionChart({ config, translate }: ChartContext, showPhases: boolean): ChartDefinition {
+interface Shown {
+  /** With all that it is made of. By itself there is the whole production and nothing else. */
+  readonly showTotal: boolean;
+  readonly showPhases: boolean;
+}
+
+export function productionChart({ config, translate }: ChartContext, { showTotal, showPhases }: Shown): ChartDefinition {
   const producers = getAllProducers(config);
   const hasChargers = producers.some(({ isCharger }) => isCharger);
   const phases = showPhases ? { power: AC_POWER, dcPower: hasChargers ? DC_POWER : undefined, orElse: 0 } : undefined;
@@ -33,24 +39,24 @@ export function productionChart({ config, translate }: ChartContext, showPhases:
       ...getPhaseInputs(phases),
       ...producers.map(({ power, energy }) => ({ name: power, scale: 1000, powerChannel: power, energyChannel: energy })),
     ],
-    output: data => [
-      {
-        name: translate.instant('General.TOTAL'),
+    output: data => {
+      const total: DisplayValue = {
+        name: translate.instant(showTotal ? 'General.TOTAL' : 'General.production'),
         nameSuffix: totals => totals[ENERGY],
         converter: () => data[POWER],
         color: Colors.BLUE,
         stack: 2,
         hiddenOnInit: true,
-      },
-      ...getPhaseValues(phases, data),
-      ...producers.map((producer): DisplayValue => ({
+      };
+      const parts = producers.map((producer): DisplayValue => ({
         name: producer.component.alias || producer.component.id,
         nameSuffix: totals => totals[producer.energy],
         converter: () => data[producer.power],
         color: colorOf(producer),
         stack: 1,
-      })),
-    ],
+      }));
+      return showTotal ? [total, ...getPhaseValues(phases, data), ...parts] : [total];
+    },
     yAxes: [ENERGY_AXIS],
     tooltip: { formatNumber: '1.1-2' },
   };

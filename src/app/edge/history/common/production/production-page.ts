@@ -1,4 +1,4 @@
-import { Component, computed, signal } from '@angular/core';
+import { Component, computed } from '@angular/core';
 import { ChartOptionsComponent } from '@shared/components/chart/chart-options';
 import { AbstractHistoryChartOverview, CHART_PAGE_COMPONENTS } from '@shared/components/chart/chart-page';
 import { type DefineChart, HistoryChart } from '@shared/components/chart/history-chart';
@@ -14,7 +14,7 @@ import { productionChart } from './production-chart';
       @if (hasPhases()) {
         <ax-chart-options [(showPhases)]="showPhases" />
       }
-      <ax-history-chart [define]="chart()" isOnlyChart />
+      <ax-history-chart [define]="chart()" [isOnlyChart]="showTotal()" />
       @if (isInitialized()) {
         <ax-footer-subnavigation [navigationOptions]="navigationButtons()" />
       }
@@ -22,15 +22,14 @@ import { productionChart } from './production-chart';
   `,
 })
 export class ProductionPage extends AbstractHistoryChartOverview {
-  protected readonly showPhases = signal(false);
   /** The phases count no energy, so there are no bars of them. */
   protected readonly hasPhases = computed(() => {
     const { from, to } = this.period();
     return !ChronoUnit.isAtLeast(calculateResolution(this.service, from, to).resolution.unit, 'Days');
   });
   protected readonly chart = computed((): DefineChart => {
-    const showPhases = this.hasPhases() && this.showPhases();
-    return context => productionChart(context, showPhases);
+    const shown = { showTotal: this.showTotal(), showPhases: this.hasPhases() && this.showPhases() };
+    return context => productionChart(context, shown);
   });
   protected readonly navigationButtons = computed(() => [
     ...getEnabledProducers(this.config).map(({ component }) => this.buttonTo(component.id, component.alias)),

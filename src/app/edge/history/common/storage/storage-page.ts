@@ -12,8 +12,7 @@ import { getChargerComponents, getEssComponents } from './storage-chart-data';
   templateUrl: './storage-page.html',
 })
 export class StorageChartOverviewComponent extends AbstractHistoryChartOverview {
-  protected readonly showPhases = signal(false);
-  protected readonly showTotal = signal(false);
+  protected override readonly showTotal = signal(false);
   protected readonly essComponents = computed(() => getEssComponents(this.config));
   protected readonly chargerComponents = computed(() => getChargerComponents(this.config));
 }
