@@ -19,6 +19,9 @@ export interface Durations {
   readonly rows: readonly { readonly name: string; readonly channel: string; readonly filter?: ValueFilter }[];
 }
 
+/** What was counted for less than a minute isn't worth a line. */
+export const FILTER_NULL_WITH_THRESHOLD: ValueFilter = seconds => Number.isFinite(seconds) && Number(seconds) > 59;
+
 /** A tile of the whole site has no component. */
 export type DescribeDurations = (translate: Translate, component: EdgeComponent, config: EdgeConfig) => Durations;
 

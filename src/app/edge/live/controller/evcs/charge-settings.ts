@@ -1,6 +1,12 @@
 import { FormControl, FormGroup } from '@angular/forms';
 import type { Value } from '@shared/type/value';
 
+/** What a surplus charges first. The property holds the name. */
+export enum Prioritization {
+  CAR,
+  STORAGE,
+}
+
 /** The properties of a charging controller. */
 export interface ChargeProperties {
   readonly chargeMode?: string;

@@ -5,14 +5,14 @@ import { ChannelAddress } from '@shared/type/channel-address';
 import { multiplySafely } from '@shared/utils/arithmetic';
 import { isUnreachable } from '../unreachable';
 import { lastKnown } from '../last-known';
-import type { ChargeProperties } from './charge-settings';
+import type { ChargeProperties, Prioritization } from './charge-settings';
 import { controllersOf, getState, hasSession, phaseCount, STATION_CHANNELS } from './station-state';
 
 const MODES: Record<string, string> = {
   FORCE_CHARGE: 'General.manually',
   EXCESS_POWER: 'Edge.Index.Widgets.EVCS.OptimizedChargeMode.shortName',
 };
-const PRIORITIES: Record<string, string> = {
+const PRIORITIES: Record<keyof typeof Prioritization, string> = {
   CAR: 'Edge.Index.Widgets.EVCS.OptimizedChargeMode.ChargingPriority.car',
   STORAGE: 'Edge.Index.Widgets.EVCS.OptimizedChargeMode.ChargingPriority.storage',
 };
@@ -47,7 +47,7 @@ export class EvcsCard extends AbstractFlatWidget {
     this.isEnabled() ? this.controller()?.properties : undefined,
   );
   protected readonly mode = lastKnown(() => MODES[this.settings()?.chargeMode ?? '']);
-  protected readonly priority = computed(() => PRIORITIES[this.settings()?.priority ?? ''] ?? '');
+  protected readonly priority = computed(() => PRIORITIES[this.settings()?.priority as keyof typeof Prioritization] ?? '');
   protected readonly forcePower = computed(() =>
     multiplySafely(this.settings()?.forceChargeMinPower, phaseCount(this.numberAt(this.own('Phases')))),
   );

@@ -14,9 +14,14 @@ export enum DelayChargeState {
   AVOID_LOW_CHARGING = 8,
 }
 
-enum SellToGridLimitState {
+export enum SellToGridLimitState {
+  UNDEFINED = -1,
   ACTIVE_LIMIT_FIXED = 0,
+  NO_LIMIT = 1,
+  NO_FEASABLE_SOLUTION = 2,
   ACTIVE_LIMIT_CONSTRAINT = 3,
+  DISABLED = 4,
+  NOT_STARTED = 5,
 }
 
 const DELAY_STATES = new Map<unknown, ShownState>([

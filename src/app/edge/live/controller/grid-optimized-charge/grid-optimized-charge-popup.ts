@@ -1,5 +1,6 @@
 import { Component, computed } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
+import { WHOLE_WATTS } from '@shared/components/modal/own-form';
 import { AbstractModal, MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
 import { unitvalue } from '@shared/format/unitvalue';
 import { CONVERT_MINUTE_TO_TIME_OF_DAY, CONVERT_TO_WATT, CONVERT_TO_WATTHOURS } from '@shared/format/value-texts';
@@ -11,8 +12,6 @@ import { modeButtons } from '../mode-buttons';
 import { chargeState, DelayChargeState, STATE_CHANNELS } from './charge-state';
 import { PredictionChartComponent } from './prediction-chart';
 import { RiskLevel } from './risk-level';
-
-const PROPERTIES = ['mode', 'sellToGridLimitEnabled', 'delayChargeRiskLevel', 'manualTargetTime'];
 
 @Component({
   selector: 'ax-grid-optimized-charge-popup',
@@ -56,6 +55,13 @@ export default class GridOptimizedChargePopup extends AbstractModal {
   }
 
   protected override getFormGroup(): FormGroup {
-    return new FormGroup(Object.fromEntries(PROPERTIES.map(name => [name, new FormControl(this.component()?.properties[name])])));
+    const properties = this.component()?.properties ?? {};
+    return new FormGroup({
+      mode: new FormControl(properties['mode']),
+      sellToGridLimitEnabled: new FormControl(properties['sellToGridLimitEnabled']),
+      maximumSellToGridPower: new FormControl(properties['maximumSellToGridPower'], [...WHOLE_WATTS.validators!]),
+      delayChargeRiskLevel: new FormControl(properties['delayChargeRiskLevel']),
+      manualTargetTime: new FormControl(properties['manualTargetTime']),
+    });
   }
 }

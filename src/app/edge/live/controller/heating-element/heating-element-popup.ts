@@ -8,7 +8,7 @@ import { modeButtons } from '../mode-buttons';
 import { levelOf, outputsOf, heatingState } from './heating-element-state';
 
 /** In the order in which they are written. */
-const PROPERTIES = ['minTime', 'endTime', 'workMode', 'defaultLevel', 'mode'];
+const PROPERTIES = ['minTime', 'minKwh', 'endTime', 'workMode', 'defaultLevel', 'mode'];
 
 @Component({
   selector: 'ax-heating-element-popup',
