@@ -63,7 +63,7 @@ const CHANGES: { alias: string; change: (page: Page) => Promise<unknown>; wire: 
     async change(page) {
       await choose(page, 'Hoch');
       await choose(page, 'Manuell');
-      await popup(page).getByRole('button', { name: 'Endzeit 17:00' }).click();
+      await popup(page).getByRole('button', { name: 'Endzeit: 17:00' }).click();
       await page.locator('ion-popover ion-picker-column-option', { hasText: '16' }).first().click();
       await expect(popup(page).locator('ax-time-field')).toHaveText('16:00');
       await closeWheels(page);

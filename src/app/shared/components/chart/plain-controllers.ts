@@ -88,7 +88,7 @@ export class SlotBars extends BarController {
     const gap = step > 6 ? 1 : 0;
     const base = vScale!.getBasePixel();
     const { backgroundColor, frameColor } = this.getDataset() as unknown as SlotStyle;
-    const frame = gap + 1;
+    const frame = Math.min(2, step / 8);
     ctx.save();
     Object.assign(ctx, { fillStyle: backgroundColor, strokeStyle: frameColor, lineWidth: frame });
     for (const { x, places, count, least, most } of columnsOf(this).filter(({ count }) => count > 0)) {
