@@ -20,6 +20,7 @@ test('a form that a site describes is drawn, checked in the current language, an
   await expect.poll(() => values(page, 'input')).toMatchObject({ POWER: '0.50', FULL: 'Pool pump' });
 
   const choices = card(page, 'select, checkbox, toggle, slider');
+  await expect(choices).toContainText('Nothing yet*');
   await choices.getByLabel('Hidden unless ticked').fill('80');
   await choices.getByText('Shows the next field').click();
   await expect(choices.getByLabel('Hidden unless ticked')).toHaveCount(0);
@@ -27,6 +28,7 @@ test('a form that a site describes is drawn, checked in the current language, an
   await choices.getByText('Shows the next field').click();
   await expect(choices.getByLabel('Hidden unless ticked')).toHaveValue('70');
 
+  await expect(card(page, 'radio')).toContainText('At the start*');
   await card(page, 'radio').getByText('One').click();
   await expect.poll(() => values(page, 'radio')).toEqual({ MODE: 1 });
 

@@ -3,6 +3,7 @@ import { HEAT_PUMP_SUFFIX } from './chart-texts';
 import { BAR_CHART_DATALABELS, DEFAULT_EMPTY_SCREEN, HOVER_ENHANCE, YAXIS_TITLE_POSITION } from './plugins';
 
 export { REQUEST_TIMEOUT } from '@shared/open-site/energy-queries';
+export { DEFAULT_Y_SCALE_OPTIONS } from './canvas';
 export { Colors } from './colors';
 export { calculateStepSize, getScaleOptions, isDataSeriesPositive, NUMBER_OF_Y_AXIS_TICKS } from './y-scale';
 
