@@ -65,6 +65,7 @@ test('an app is installed, changed and removed, and the live screen follows', as
   await expect(button(page, 'App aktualisieren')).toBeDisabled();
 
   await button(page, 'App deinstallieren').click();
+  await expect(page.locator('ion-alert')).toContainText('Reserve | Familie Apfel');
   await closeDialog(page, 'abbrechen');
   expect(await sent(site, 'deleteAppInstance')).toEqual([]);
   await button(page, 'App deinstallieren').click();

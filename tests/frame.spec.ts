@@ -148,13 +148,14 @@ test('an outage that the status service reports is shown until it is over', asyn
   }
 });
 
-test('a wide window names the open site and its version', async ({ page, site }) => {
+test('the open site is named: at the foot of a wide window with its version, on a phone in the header', async ({ page, site }) => {
   await page.setViewportSize(WIDE);
   await site.open('/device/edge7/live', 'installer@example.com');
   await expect(page.getByRole('contentinfo')).toHaveText('Teststand Werkstatt | edge7 | Version 2025.5.0');
   await expect(page).toHaveTitle('Qimo | edge7');
   await page.setViewportSize({ width: 576, height: 800 });
   await expect(page.getByRole('contentinfo')).toBeHidden();
+  await expect(page.getByText('Teststand Werkstatt')).toBeInViewport();
 });
 
 test('after a change of page the keyboard goes on from the heading, and reaches the add button before the list', async ({ page, site }) => {

@@ -17,6 +17,7 @@ const refuse = (site: Site, method: string, message: string) =>
 
 async function confirm(page: Page, button: string, answer: string): Promise<void> {
   await page.getByRole('button', { name: button }).click();
+  await expect(page.locator('ion-alert')).toContainText('Familie Apfel | edge50');
   await page.locator('ion-alert').getByRole('button', { name: answer }).click();
   await expect(page.locator('ion-alert')).toHaveCount(0);
 }

@@ -76,3 +76,20 @@ test('voltage and current are for installers, and a closed popup releases exactl
   await page.locator('ax-grid-card .card').click();
   await expect(page.locator('ion-modal.modal-default')).toContainText(/2\d\d V/);
 });
+
+for (const { alias, edge, change, viewport } of [
+  { alias: 'Hof', edge: 'edge30', change: 'ion-segment-button', viewport: { width: 360, height: 640 } },
+  { alias: 'Wärmepumpe', edge: 'edge32', change: 'ion-toggle', viewport: { width: 390, height: 844 } },
+]) {
+  test(`the apply button of "${alias}" lies on no control, however far the lines are scrolled`, async ({ page, site }) => {
+    await page.setViewportSize(viewport);
+    await site.open(`/device/${edge}/live`, 'admin@example.com');
+    await page.locator(`.card:has(h2:text-is("${alias}")):has(.pill:not(.idle))`).click();
+    const popup = page.locator('ion-modal .popup');
+    await popup.locator(change).first().click();
+    const button = (await popup.getByRole('button', { name: 'Übernehmen' }).boundingBox())!;
+    const lines = (await popup.locator('.popup-body').boundingBox())!;
+    expect(lines.y + lines.height).toBeLessThanOrEqual(button.y);
+    expect(await popup.locator('.popup-body').evaluate(body => body.scrollHeight > body.clientHeight)).toBe(true);
+  });
+}

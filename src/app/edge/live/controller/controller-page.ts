@@ -71,9 +71,19 @@ export abstract class AbstractControllerPage extends AbstractModal {
     .spinner {
       margin: 25vh auto 0;
     }
+    /* As in a popup, the lines scroll between the head and the button. */
+    .page {
+      display: flex;
+      flex-direction: column;
+      height: 100%;
+      padding-bottom: var(--ax-space-2);
+    }
     .page ax-modal {
       position: relative;
-      max-width: 720px;
+      flex: none;
+      width: min(720px, 100%);
+      /* in a low window the whole page scrolls, too */
+      max-height: max(100%, 300px);
       margin-inline: auto;
       overflow: clip;
       border-radius: var(--ax-radius-card);
@@ -81,15 +91,6 @@ export abstract class AbstractControllerPage extends AbstractModal {
       box-shadow:
         0 0 0 1px var(--ax-edge),
         var(--ax-shadow-card);
-    }
-    /* The page scrolls, not the frame: the button stays in sight all the same. */
-    .page ax-modal ::ng-deep .popup-apply {
-      position: sticky;
-      bottom: 0;
-      padding-top: 0;
-    }
-    .page ax-modal ::ng-deep .popup-body {
-      padding-bottom: var(--ax-space-4);
     }
   `,
 })

@@ -5,8 +5,10 @@ import { IonButton } from '@ionic/angular/ion-button';
 import type { FormlyFieldConfig } from '@ngx-formly/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { GeneratedForm } from '@shared/components/form/form';
+import { getSiteName } from '@shared/components/footer/display-values';
 import { Panel } from '@shared/components/panel/panel';
 import { type AppInstance, DeleteAppInstance, UpdateAppInstance } from '@shared/jsonrpc/app-manager';
+import { ownEdge } from '@shared/open-site/own-edge';
 import { presentAlert } from '@shared/service/present-alert';
 import { Waiting } from '../waiting';
 import { AppCenter } from './app-center';
@@ -24,10 +26,10 @@ import { mergeStored, toModel, toSettings } from './app-form';
           @if (isBusy()) {
             <ax-waiting place="button" />
           }
-          <ion-button type="submit" [disabled]="!canUpdate">{{ 'Edge.Config.App.updateApp' | translate }}</ion-button>
-          <ion-button fill="outline" [disabled]="isBusy()" (click)="submitDelete()">{{
+          <ion-button class="danger" fill="outline" [disabled]="isBusy()" (click)="submitDelete()">{{
             'Edge.Config.App.deleteApp' | translate
           }}</ion-button>
+          <ion-button type="submit" [disabled]="!canUpdate">{{ 'Edge.Config.App.updateApp' | translate }}</ion-button>
         </div>
       </form>
     </ax-panel>
@@ -40,6 +42,7 @@ export class AppInstanceCard {
 
   private readonly center = inject(AppCenter);
   private readonly alerts = inject(AlertController);
+  private readonly edge = ownEdge();
   private readonly translate = inject(TranslateService);
 
   protected readonly stored = linkedSignal(() => this.instance());
@@ -68,6 +71,7 @@ export class AppInstanceCard {
 
   protected submitDelete(): Promise<void> {
     return presentAlert(this.alerts, this.translate, {
+      header: `${this.stored().alias || this.appName()} | ${getSiteName(this.edge)}`,
       subHeader: this.translate.instant('Edge.Config.App.DELETE_CONFIRM_HEADLINE'),
       message: this.translate.instant('Edge.Config.App.DELETE_CONFIRM_DESCRIPTION'),
       buttons: [{ text: this.translate.instant('Edge.Config.App.DELETE_CONFIRM'), handler: () => void this.delete() }],

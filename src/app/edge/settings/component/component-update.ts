@@ -28,18 +28,12 @@ import { fieldsToUpdate } from './property-fields';
             <ax-waiting place="button" />
           }
           <ion-button type="submit" [disabled]="!isChanged()">{{ 'SETTINGS.SYSTEM_UPDATE.UPDATE_COMPONENT' | translate }}</ion-button>
-          <ion-button color="warning" (click)="delete(form)">{{ 'SETTINGS.SYSTEM_UPDATE.DELETE_COMPONENT' | translate }}</ion-button>
+          <ion-button class="danger" fill="outline" (click)="delete(form)">{{
+            'SETTINGS.SYSTEM_UPDATE.DELETE_COMPONENT' | translate
+          }}</ion-button>
         </ax-component-form-panel>
       }
     </ax-settings-page>
-  `,
-  // Deleting asks no question: its button keeps its distance.
-  styles: `
-    ion-button[type='submit'][type] {
-      @media (min-width: 576px) {
-        margin-inline-end: auto;
-      }
-    }
   `,
 })
 export class ComponentUpdateComponent {

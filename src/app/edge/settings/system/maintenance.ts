@@ -7,6 +7,7 @@ import hammerOutline from 'ionicons-svg/hammer-outline.svg' with { loader: 'text
 import { from, startWith, Subject, switchMap } from 'rxjs';
 import { environment } from '@environments/environment';
 import { addIcons } from '@shared/components/icon/icon';
+import { getSiteName } from '@shared/components/footer/display-values';
 import { Panel } from '@shared/components/panel/panel';
 import { ExecuteSystemRestartRequest, GetSystemUpdateStateRequest, HOST } from '@shared/jsonrpc/host';
 import { ownEdge } from '@shared/open-site/own-edge';
@@ -74,6 +75,7 @@ export class MaintenanceComponent {
   protected confirmationAlert(): Promise<void> {
     const { translate } = this.service;
     return presentAlert(this.alerts, translate, {
+      header: getSiteName(this.edge),
       subHeader: translate.instant('SETTINGS.SYSTEM_UPDATE.RESTART_CONFIRMATION', this.names),
       message: translate.instant('SETTINGS.SYSTEM_UPDATE.RESTART_WARNING', this.names),
       buttons: [{ text: translate.instant('General.RESTART'), handler: () => this.execRestart() }],

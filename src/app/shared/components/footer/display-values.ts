@@ -12,6 +12,11 @@ export function getDisplayValues(user: Pick<User, 'globalRole' | 'hasMultipleEdg
   return knowsName && edge.comment ? [edge.comment, edge.id] : [edge.id];
 }
 
+/** For questions that are the same on every site. */
+export function getSiteName({ id, comment }: Pick<Edge, 'id' | 'comment'>): string {
+  return environment.backend === 'Ardenix Edge' ? environment.edgeShortName : [comment, id].filter(Boolean).join(' | ');
+}
+
 export function getWindowTitle(user: Pick<User, 'hasMultipleEdges'>, edge: Pick<Edge, 'id'>): string {
   return user.hasMultipleEdges ? `${environment.edgeShortName} | ${edge.id}` : environment.edgeShortName;
 }

@@ -1,5 +1,5 @@
 import { booleanAttribute, Component, computed, inject, input, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { type Event, NavigationCancel, NavigationEnd, NavigationError, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -12,6 +12,7 @@ import menuOutline from 'ionicons-svg/menu-outline.svg' with { loader: 'text' };
 import { Service } from '@shared/service/service';
 import { Role } from '@shared/type/role';
 import { fromCurrentEdge } from '@shared/edge/from-current-edge';
+import { getDisplayValues } from '@shared/components/footer/display-values';
 import { SideMenu } from '@shared/components/menu/side-menu';
 import { popup } from '@shared/components/modal/popup';
 import { PickDateComponent } from '@shared/components/pickdate/pickdate';
@@ -61,6 +62,13 @@ export class HeaderComponent {
     // A mere hint is for administrators. The popup shows it to everybody.
     const info = edge.roleIsAtLeast(Role.ADMIN) ? INFO : OK;
     return [OK, info, WARNING, FAULT][state] ?? { icon: '', look: '', text: '' };
+  });
+  private readonly metadata = toSignal(this.service.metadata);
+  /** Which of several sites is open. Wide windows tell it at their foot. */
+  protected readonly siteName = computed(() => {
+    const [user, edge] = [this.metadata()?.user, this.service.currentEdge()];
+    const isNeeded = user?.hasMultipleEdges && this.service.isSmartphoneResolution() && this.currentPage() !== 'Other';
+    return isNeeded && edge ? getDisplayValues(user, edge)[0] : null;
   });
   protected readonly presentSingleStatusModal = popup(() => import('@shared/components/status-single/status-single'));
 

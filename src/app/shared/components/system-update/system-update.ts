@@ -13,6 +13,7 @@ import { NOT_SENT } from '@shared/jsonrpc/base';
 import type { SystemUpdateState } from '@shared/jsonrpc/host';
 import { ExecuteSystemUpdate } from './execute-system-update';
 import { isPageShown, pageEffect } from '@shared/open-site/own-edge';
+import { getSiteName } from '@shared/components/footer/display-values';
 import { presentAlert } from '@shared/service/present-alert';
 import { reasonOf } from '@shared/service/reason-of';
 import { Service } from '@shared/service/service';
@@ -67,6 +68,7 @@ export class AxSystemUpdateComponent {
   confirmationAlert(): Promise<void> {
     const { translate } = this.service;
     return presentAlert(this.alerts, translate, {
+      header: getSiteName(this.edge()),
       subHeader: translate.instant('SETTINGS.SYSTEM_UPDATE.SUB_HEADER'),
       message: translate.instant('SETTINGS.SYSTEM_UPDATE.WARNING', { system: environment.edgeShortName }),
       buttons: [{ text: translate.instant('SETTINGS.SYSTEM_UPDATE.UPDATE_EXECUTE'), handler: () => this.executeSystemUpdate() }],
