@@ -215,7 +215,6 @@ test('fields check each other, and a dialog changes the form only with its "ok"'
   await expect(dialog.getByRole('radio', { name: 'Ausgang M1C2' })).toBeChecked();
   await closeDialog(page, 'Schließen');
 
-  // As texts, "9" would be more than "20", and "8" more than "10".
   await page.getByLabel('Ausschalten über').fill('9');
   await expect(page.getByText('Muss kleiner sein als 9 %')).toBeVisible();
   await expect(install).toBeDisabled();
@@ -223,7 +222,7 @@ test('fields check each other, and a dialog changes the form only with its "ok"'
   await page.getByLabel('Ausschalten über').fill('10');
   await install.click();
   await toast(page, 'erfolgreich');
-  expect((await sent(site, 'addAppInstance'))[0]['properties']).toEqual({ OUTPUT: 'io1/DigitalOutputM1C2', LOW: '8', HIGH: '10' });
+  expect((await sent(site, 'addAppInstance'))[0]['properties']).toEqual({ OUTPUT: 'io1/DigitalOutputM1C2', LOW: 8, HIGH: 10 });
 
   await site.open(`${APPS}/update/App.LoadControl.ManualRelay`, OWNER);
   await output.click();
@@ -250,7 +249,7 @@ test('a dialog over a group shows and hides its fields; warnings stand in place 
   await closeDialog(page, 'ok');
   await button(page, 'App aktualisieren').click();
   await expect.poll(async () => (await instancesOf(site, 'App.Api.ModbusTcp'))[0].properties).toEqual({ HAS_PORT: false });
-  expect((await sent(site, 'addAppInstance'))[0]['properties']).toEqual({ HAS_PORT: true, PORT: '5020' });
+  expect((await sent(site, 'addAppInstance'))[0]['properties']).toEqual({ HAS_PORT: true, PORT: 5020 });
 });
 
 test('lists hold what was picked, in the order that the user gave them', async ({ page, site }) => {

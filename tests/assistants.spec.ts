@@ -274,7 +274,10 @@ test.describe('the Soltaro dashboards', () => {
     await page.clock.runFor(9_900);
     // Whatever was sent before this has arrived with it.
     await action(page, 'VoltageLowProtection').getByRole('textbox').press('Enter');
-    expect((await writes(site, 2)).map(({ value }) => value)).toEqual(['80', '']);
+    await toast(page, 'Eingabe ungültig');
+    await action(page, 'VoltageLowProtection').getByRole('textbox').fill('2.700');
+    await page.keyboard.press('Enter');
+    expect((await writes(site, 2)).map(({ value }) => value)).toEqual(['80', '2700']);
     await site.peer('fault', { id: 'busy', on: { method: 'setChannelValue' }, error: { code: 1, message: 'Busy' } });
     await page.clock.resume();
     await toast(page, 'Error setting battery1/SetSoc to [null]');

@@ -13,11 +13,11 @@ test('a form that a site describes is drawn, checked in the current language, an
   const inputs = card(page, 'input');
   await expect(inputs).toContainText('Dies ist ein Pflichtfeld');
   await expect(inputs).toContainText('"300.1.1.1" is not a valid IP Address');
-  await inputs.getByLabel('Number').fill('0.50');
+  await inputs.getByLabel('Number').fill('0,50');
   await inputs.getByLabel('Number').blur();
   await expect(inputs).toContainText('Bitte geben Sie einen Wert größer als 0 ein.');
-  // As typed: a number would have lost the zero.
-  await expect.poll(() => values(page, 'input')).toMatchObject({ POWER: '0.50', FULL: 'Pool pump' });
+  await expect(inputs.getByLabel('Number')).toHaveValue('0,5');
+  await expect.poll(() => values(page, 'input')).toMatchObject({ POWER: 0.5, FULL: 'Pool pump' });
 
   const choices = card(page, 'select, checkbox, toggle, slider');
   await expect(choices).toContainText('Nothing yet*');

@@ -149,7 +149,7 @@ test('no step lets a wrong answer pass, or keeps one that was taken back', async
   await isRefused('größer als 999');
   await installer.tick('MPPT2');
   await installer.tick('MPPT2');
-  await expect(installer.field('Installierte Leistung')).toHaveValue('1000');
+  await expect(installer.field('Installierte Leistung')).toHaveValue('1.000');
   await installer.type('Bezeichnung', 'Garage');
   await installer.type('Installierte Leistung', '4000');
   await installer.next();
@@ -163,9 +163,9 @@ test('no step lets a wrong answer pass, or keeps one that was taken back', async
   await installer.tick('nach Anleitung installiert');
   await isRefused('Pflichtfeld');
   await installer.select('Auswahl', 'Dynamische');
-  await expect(installer.field('Maximale Einspeiseleistung')).toHaveValue('4000');
+  await expect(installer.field('Maximale Einspeiseleistung')).toHaveValue('4.000');
   await installer.type('Maximale Einspeiseleistung', '30000');
-  await isRefused('kleiner als 30000');
+  await isRefused('kleiner als 30.000');
   await installer.type('Maximale Einspeiseleistung', '2800');
   await installer.next();
 

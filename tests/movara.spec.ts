@@ -21,10 +21,10 @@ test('from the start page through the price to chart and table; the savings belo
   await analyse(page, '0.5');
   await expect(page.locator('ion-toast')).toBeVisible();
   await site.peer('fault', { id: 'slow', on: { method: 'possibleBatteryCapacityExtension' }, times: 3, hold: true });
-  await analyse(page, '31.5');
+  await analyse(page, '31,5');
   await expect(page.locator('ax-movara-constants')).toContainText('31 Cent/kWh');
   await page.getByRole('link', { name: 'Bearbeiten' }).click();
-  await expect(page.getByLabel('Cent/kWh')).toHaveValue('31.5');
+  await expect(page.getByLabel('Cent/kWh')).toHaveValue('31,5');
   await analyse(page, '40');
   const requests = await site.log({ dir: 'in', method: 'possibleBatteryCapacityExtension', count: 3, waitMs: 10_000 });
   expect(requests.map(({ text }) => JSON.parse(text).params.payload.params.payload.params)).toEqual(

@@ -32,6 +32,40 @@ test('changed settings travel together, and the site shows them', async ({ page,
   await expect(page.locator('ion-modal.modal-default')).toContainText('1.500 W');
 });
 
+for (const { language, off, typed, shown, watts } of [
+  { language: 'DE', off: 'Aus', typed: '7.000', shown: '7.000', watts: 7000 },
+  { language: 'EN', off: 'Off', typed: '-7,000.5 W', shown: '-7,000.5', watts: -7000.5 },
+]) {
+  test(`a set-point is read and shown as in ${language}; an empty one is not sent, nor in the way of switching off`, async ({
+    page,
+    site,
+  }) => {
+    await site.peer('set', {
+      users: { 'owner3@example.com': { language } },
+      edges: { [BAKERY]: { config: { components: { [CONTROLLER]: { properties: { mode: 'MANUAL_ON', power: 1500 } } } } } },
+    });
+    await openFixedPower(page, site);
+    const power = page.locator('ion-modal.modal-default input');
+    const confirm = page.locator('.popup-apply button');
+    await power.press('Control+A');
+    await page.keyboard.insertText(typed);
+    await page.keyboard.press('Tab');
+    await expect(power).toHaveValue(shown);
+    await confirm.click();
+    await expect(confirm).toHaveCount(0);
+    await power.fill('');
+    await confirm.click();
+    await expect(page.locator('ion-toast.ion-color-danger')).toBeAttached();
+    await button(page, off).click();
+    await confirm.click();
+    const writes = await site.log({ dir: 'in', method: 'updateComponentConfig', count: 2, waitMs: 10_000 });
+    expect(writes.map(({ text }) => JSON.parse(text).params.payload.params.properties)).toEqual([
+      [{ name: 'power', value: watts }],
+      [{ name: 'mode', value: 'MANUAL_OFF' }],
+    ]);
+  });
+}
+
 test('a refused change gives its reason as text, and the old value comes back', async ({ page, site }) => {
   const reason = 'Denied <img src=x onerror=alert(1)>';
   await site.peer('fault', { id: 'no', on: { method: 'updateComponentConfig' }, times: 1, error: { code: 0, message: reason } });

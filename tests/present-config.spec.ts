@@ -16,7 +16,7 @@ test('a site that was changed while another was open shows its present names and
   await site.peer('fault', { id: 'late', on: { method: 'getEdgeConfig' }, times: 1, delayMs: 1500 });
   await page.getByRole('link', { name: 'Bäckerei Morgenrot' }).click();
   await page.locator(`${CARD} .card`).click();
-  await expect(page.locator('ion-modal input').first()).toHaveValue('4321');
+  await expect(page.locator('ion-modal input').first()).toHaveValue('4.321');
 });
 
 test('a site that is tapped just before the login of a reconnect is answered gets its values', async ({ page, site }) => {

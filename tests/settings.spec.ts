@@ -232,7 +232,7 @@ test.describe('components', () => {
     expect((await sent(site, 'updateComponentConfig', 3)).map(({ properties }) => properties)).toEqual([
       [{ name: 'topics', value: [] }],
       [{ name: 'topics', value: [] }],
-      [{ name: 'interval', value: '0' }],
+      [{ name: 'interval', value: 0 }],
     ]);
   });
 

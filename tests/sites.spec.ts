@@ -95,7 +95,7 @@ test('after two quick clicks on two sites, everything shown belongs to the secon
   await expect(page).toHaveTitle(/edge5/);
   await expect(page.locator('ax-grid-card')).toContainText('2,2 kW');
   await page.getByText('Feste Leistung').click();
-  await expect(page.locator('ion-modal').getByLabel('Leistung', { exact: true })).toHaveValue('2200');
+  await expect(page.locator('ion-modal').getByLabel('Leistung', { exact: true })).toHaveValue('2.200');
 });
 
 test('a tap opens a site with one request, and one silences it when it is left, however late the next page comes', async ({

@@ -16,7 +16,7 @@ async function openFarm(site: Site, user = OWNER): Promise<void> {
 const CHANGES: { alias: string; change: (page: Page) => Promise<unknown>; wire: unknown[]; shows: string }[] = [
   {
     alias: 'Zweite Kappung',
-    change: page => fill(page, { 'Beladung unter': '9000' }),
+    change: page => fill(page, { 'Beladung unter': '9.000' }),
     wire: ['ctrlSymmetricPeakShaving1', ['rechargePower', 9000]],
     shows: 'Beladung unter9 kW',
   },
@@ -44,7 +44,7 @@ const CHANGES: { alias: string; change: (page: Page) => Promise<unknown>; wire: 
   },
   {
     alias: 'Verzögerte Einspeisung',
-    change: page => fill(page, { 'Beladung über': '8000', 'Entladung unter': '1000' }),
+    change: page => fill(page, { 'Beladung über': '8.000', 'Entladung unter': '1 000' }),
     wire: ['ctrlDelayedSellToGrid0', ['continuousSellToGridPower', 1000], ['sellToGridPowerLimit', 8000]],
     shows: 'Beladung über8 kW',
   },
@@ -142,10 +142,10 @@ test('wrong entries are told, stay on the screen, and are not sent', async ({ pa
   await openFarm(site);
   for (const [alias, entries, message] of [
     ['Lastspitzenkappung', { 'Beladung unter': '12.5' }, 'Eingabe ungültig'],
-    ['Phasengenaue Kappung', { 'Beladung unter': '7001' }, 'mindestens so groß'],
+    ['Phasengenaue Kappung', { 'Beladung unter': '7.001' }, 'mindestens so groß'],
     ['Kappung am Abend', { Endzeit: '24:00' }, 'Eingabe ungültig'],
     ['Verzögerte Einspeisung', { 'Entladung unter': '' }, 'Eingabe ungültig'],
-    ['Verzögerte Einspeisung', { 'Entladung unter': '6000' }, 'muss größer'],
+    ['Verzögerte Einspeisung', { 'Entladung unter': '6.000' }, 'muss größer'],
   ] as const) {
     await open(page, alias);
     await fill(page, entries);
@@ -175,7 +175,7 @@ test('a refusal takes the limits back; an accepted change shows before the site 
   await site.log({ dir: 'in', ...on, count: 1, waitMs: 10_000 });
   await site.peer('release', { id: 'no' });
   await toast(page, 'Not now');
-  await expect(field(page, 'Entladung über')).toHaveValue('7000');
+  await expect(field(page, 'Entladung über')).toHaveValue('7.000');
   await expect(field(page, 'Startzeit')).toHaveValue('18:00');
   await expect(apply(page)).toHaveCount(0);
 
@@ -185,7 +185,7 @@ test('a refusal takes the limits back; an accepted change shows before the site 
   await close(page);
   await expect(card(page, 'Kappung am Abend')).toContainText('8,5 kW');
   await open(page, 'Kappung am Abend');
-  await expect(field(page, 'Entladung über')).toHaveValue('8500');
+  await expect(field(page, 'Entladung über')).toHaveValue('8.500');
 });
 
 test('the Modbus popup lists a set-point that is written while it is open, and saves the protocol', async ({ page, site }) => {

@@ -1,16 +1,19 @@
 import type { ChannelRecord } from '@shared/jsonrpc/component';
 import type { Wording } from '@shared/service/change-reporter';
+import { writeNumber } from '@shared/format/typed-number';
 import type { ChannelAddress } from '@shared/type/channel-address';
 import type { ChannelValue } from '@shared/type/channel-value';
+import { Language } from '@shared/type/language';
 import { propertyText } from './property-text';
 
 export function metaText({ type, accessMode, text }: ChannelRecord): string {
   return `Type: ${type.toLowerCase()} / Access-Mode: ${accessMode}${text ? ` / Text: ${text}` : ''}`;
 }
 
-/** The value as the site sends it, its unit, and what it stands for. */
+/** The value with all its decimals, its unit, and what it stands for. */
 export function valueText(record: ChannelRecord, value: unknown): string {
-  return `${propertyText(value)}\u00a0${record.unit ?? ''}`.trim() + meaningText(record, value);
+  const text = typeof value === 'number' ? writeNumber(value, { locale: Language.numberLocale() }) : propertyText(value);
+  return `${text}\u00a0${record.unit ?? ''}`.trim() + meaningText(record, value);
 }
 
 /** What a value stands for, in brackets after a blank. Nothing for a plain number. */

@@ -1,41 +1,50 @@
-import { Component, input, output, signal } from '@angular/core';
+import { Component, computed, inject, input, output, signal } from '@angular/core';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import sendOutline from 'ionicons-svg/send-outline.svg' with { loader: 'text' };
 import { addIcons, Icon } from '@shared/components/icon/icon';
+import { NumberField, type NumberFieldStyle } from '@shared/components/number-field/number-field';
 import type { ChannelRecord } from '@shared/jsonrpc/component';
+import { Service } from '@shared/service/service';
+import { Language } from '@shared/type/language';
 
-/** The line in which a value for a channel is entered: a switch for yes or no, else a text as it is typed. None if it can only be read. */
+/** The line in which a value for a channel is entered: a switch for yes or no, a number, else a text. None if it can only be read. */
 @Component({
   selector: 'ax-channel-writer',
-  imports: [Icon, IonToggle],
-  template: `
-    @if (record().accessMode === 'RW' || record().accessMode === 'WO') {
-      @let isSwitch = record().type === 'BOOLEAN';
-      @let label = name() + ': ' + record().id;
-      <form class="line" (submit)="$event.preventDefault(); sent.emit(isSwitch ? isOn() : text())">
-        <span>{{ name() }}</span>
-        @if (isSwitch) {
-          <ion-toggle (ionChange)="isOn.set($event.detail.checked)">
-            <span class="unseen">{{ label }}</span>
-          </ion-toggle>
-        } @else {
-          <input #field placeholder="value" autocomplete="off" [attr.aria-label]="label" (input)="text.set(field.value)" />
-        }
-        <button type="submit" class="icon-button" [attr.aria-label]="label"><ax-icon name="send-outline" aria-hidden="true" /></button>
-      </form>
-    }
-  `,
+  imports: [Icon, IonToggle, NumberField, ReactiveFormsModule],
+  templateUrl: './channel-writer.html',
   styleUrl: './channel-writer.css',
 })
 export class ChannelWriter {
   readonly name = input.required<string>();
   readonly record = input.required<ChannelRecord>();
+  /** That of the numbers around it, if it isn't the user's. */
+  readonly locale = input<string>();
+  /** A number goes as the text of one. */
   readonly sent = output<boolean | string>();
 
+  private readonly service = inject(Service);
+
   protected readonly isOn = signal(false);
-  protected readonly text = signal('');
+  protected readonly entry = new FormControl<number | string | null>(null);
+  protected readonly numberStyle = computed((): NumberFieldStyle => {
+    const { type, unit } = this.record();
+    return { locale: this.locale() ?? Language.numberLocale(), unit, hasDecimals: /FLOAT|DOUBLE/.test(type), isSigned: true };
+  });
 
   constructor() {
     addIcons({ sendOutline });
+  }
+
+  protected send(): void {
+    const { type } = this.record();
+    const { value, invalid } = this.entry;
+    if (type === 'BOOLEAN') {
+      this.sent.emit(this.isOn());
+    } else if (invalid || (value === null && type !== 'STRING')) {
+      void this.service.toast(this.service.translate.instant('General.inputNotValid'), 'danger');
+    } else {
+      this.sent.emit(String(value ?? ''));
+    }
   }
 }

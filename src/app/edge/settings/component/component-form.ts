@@ -38,6 +38,11 @@ export class ComponentForm {
     });
   }
 
+  /** All else that doesn't fit is for the site to refuse. */
+  hasUnreadableNumber(): boolean {
+    return Object.values(this.group.controls).some(control => control.hasError('number'));
+  }
+
   /** Gives what marks the values of this moment as saved. What the user changes until then stays changed. */
   snapshot(): () => void {
     const values = Object.values(this.group.controls).map(control => ({ control, text: JSON.stringify(control.value) }));

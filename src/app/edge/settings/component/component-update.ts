@@ -5,6 +5,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { filter, map, switchMap } from 'rxjs';
 import { ChangeReporter } from '@shared/service/change-reporter';
+import { Service } from '@shared/service/service';
 import { Websocket } from '@shared/connection/websocket';
 import { oneAtATime } from '@shared/utils/one-at-a-time';
 import { componentOf, configOf } from '../load-config';
@@ -39,6 +40,7 @@ import { fieldsToUpdate } from './property-fields';
 export class ComponentUpdateComponent {
   private readonly edge = ownEdge();
   private readonly componentId: string = inject(ActivatedRoute).snapshot.params['componentId'];
+  private readonly service = inject(Service);
   private readonly websocket = inject(Websocket);
   private readonly changes = inject(ChangeReporter);
 
@@ -56,6 +58,9 @@ export class ComponentUpdateComponent {
   );
 
   protected readonly submit = oneAtATime(async (form: ComponentForm) => {
+    if (form.hasUnreadableNumber()) {
+      return this.service.toast(this.service.translate.instant('General.inputNotValid'), 'danger');
+    }
     const markAsSaved = form.snapshot();
     const properties = form.collect(({ dirty }) => dirty);
     const isAccepted = await this.changes.report(this.edge.changeProperties(this.websocket, this.componentId, properties), {

@@ -23,7 +23,7 @@ export function interfaceFields(): FormlyFieldConfig[] {
     address('dns', 'DNS-Server', '192.168.0.1', 'ip'),
     advanced({ key: 'linkLocalAddressing', type: 'checkbox', props: { label: 'Link-Local Address (z. B. 169.254.XXX.XXX)' } }),
     advanced(addressList('addressesList', 'Edge.Network.addIP')),
-    advanced({ key: 'metric', type: 'input', props: { label: 'Metric', placeholder: 'z.B. 512, 1024 ...' } }),
+    advanced({ key: 'metric', type: 'integer', props: { label: 'Metric', placeholder: 'z.B. 512, 1024 ...' } }),
   ];
 }
 

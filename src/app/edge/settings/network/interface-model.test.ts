@@ -20,12 +20,9 @@ test.each([
   expect(sent(toModel(given))).toMatchObject(expected);
 });
 
-test.each([
-  ['2048', 2048],
-  ['', 0],
-  ['high', null],
-])('the metric %j is sent as %j', (metric, expected) => {
-  expect(sent({ ...toModel(fixed), metric }).metric).toBe(expected);
+test('an emptied metric is sent as 0, one that the site leaves open stays so', () => {
+  const model = { ...toModel(fixed), metric: null };
+  expect([true, false].map(isMetricTyped => toSettings(model, isMetricTyped)?.metric)).toEqual([0, null]);
 });
 
 test.each(['10.4.1.6/33', '10.4.1.256/24', '10.4.1.6', ' 10.4.1.6/24', undefined])('nothing is sent with the further address %j', entry => {

@@ -15,7 +15,7 @@ export interface InterfaceModel extends Omit<GivenInterface, 'metric'> {
   ip?: string | null;
   subnetmask?: string | null;
   addressesList: (string | undefined)[];
-  metric: number | string | null;
+  metric: number | null;
   advancedMode?: boolean;
 }
 
@@ -38,8 +38,8 @@ export function toModel(given: GivenInterface): InterfaceModel {
   };
 }
 
-/** What goes to the site; null if one of the further addresses is none. The model stays as it is. */
-export function toSettings(model: InterfaceModel): NetworkInterface | null {
+/** What goes to the site; null if one of the further addresses is none. The model stays as it is. A metric that the user has emptied is 0. */
+export function toSettings(model: InterfaceModel, isMetricTyped = false): NetworkInterface | null {
   const addresses: IpAddress[] = [];
   for (const entry of model.addressesList) {
     if (!entry || !ADDRESS_WITH_PREFIX.test(entry)) {
@@ -51,7 +51,7 @@ export function toSettings(model: InterfaceModel): NetworkInterface | null {
   if (!model.dhcp && model.ip && model.subnetmask) {
     addresses.push({ label: STATIC_LABEL, address: model.ip, subnetmask: model.subnetmask });
   }
-  const metric = typeof model.metric === 'string' ? Number(model.metric) : model.metric;
+  const metric = isMetricTyped ? Number(model.metric) : model.metric;
   return { ...model, ...(model.dhcp && WITHOUT_STATIC_SETTINGS), metric, addresses };
 }
 

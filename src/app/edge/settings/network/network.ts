@@ -60,7 +60,7 @@ export class NetworkComponent {
 
   protected readonly submit = oneAtATime(async ({ name, formGroup, model }: InterfaceForm) => {
     const { translate, websocket } = this.service;
-    const settings = toSettings(model);
+    const settings = toSettings(model, formGroup.get('metric')?.dirty);
     if (formGroup.invalid || !settings) {
       formGroup.markAllAsTouched();
       const reason = formGroup.invalid ? 'Edge.Network.mandatoryFields' : 'Edge.Network.validAddressWarning';

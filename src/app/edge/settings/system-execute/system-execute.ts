@@ -35,7 +35,7 @@ export class SystemExecuteComponent {
     { key: 'username', type: 'input', props: { label: 'Username' } },
     // The browser shall not fill in the user's own login.
     { key: 'password', type: 'input', props: { label: 'Password', type: 'password', attributes: { autocomplete: 'new-password' } } },
-    { key: 'timeoutSeconds', type: 'number', props: { label: 'Timeout' } },
+    { key: 'timeoutSeconds', type: 'integer', props: { label: 'Timeout' } },
     { key: 'runInBackground', type: 'toggle', props: { label: 'Run in background' } },
     { key: 'command', type: 'textarea', className: 'command', props: { label: 'Command' } },
   ];
@@ -49,6 +49,9 @@ export class SystemExecuteComponent {
   }
 
   protected readonly submit = oneAtATime(async () => {
+    if (this.form.invalid) {
+      return this.service.toast(this.service.translate.instant('General.inputNotValid'), 'danger');
+    }
     const command = { ...this.model, timeoutSeconds: Number(this.model.timeoutSeconds) };
     this.output.set(null);
     this.commandLogs.update(commands => [command, ...commands]);

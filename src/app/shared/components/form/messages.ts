@@ -2,19 +2,26 @@ import type { ConfigOption, FormlyExtension, FormlyFieldConfig } from '@ngx-form
 import type { TranslateService } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import { IpValidatorMessage, SubnetmaskValidatorMessage } from './validators';
+import { writeNumber } from '@shared/format/typed-number';
+import { Language } from '@shared/type/language';
+import { numberStyleOf } from './number-style';
 
 type Parameters = (field: FormlyFieldConfig) => Record<string, unknown>;
 
 /** The limits themselves are allowed. The texts name the first value that isn't. */
 const MESSAGES: Record<string, [key: string, parameters?: Parameters]> = {
   required: ['INSTALLATION.FORM.MANDATORY_FIELD'],
-  min: ['INSTALLATION.FORM.MIN', field => ({ min: field.props!.min! - 1 })],
-  max: ['INSTALLATION.FORM.MAX', field => ({ max: field.props!.max! + 1 })],
-  defaultAsMinimumValue: ['INSTALLATION.FORM.MIN', field => ({ min: field.defaultValue - 1 })],
+  min: ['INSTALLATION.FORM.MIN', field => ({ min: asShown(field, field.props!.min! - 1) })],
+  max: ['INSTALLATION.FORM.MAX', field => ({ max: asShown(field, field.props!.max! + 1) })],
+  defaultAsMinimumValue: ['INSTALLATION.FORM.MIN', field => ({ min: asShown(field, field.defaultValue - 1) })],
   onlyPositiveInteger: ['INSTALLATION.FORM.POSITIVE_INTEGER'],
   email: ['INSTALLATION.FORM.EMAIL', field => ({ email: field.formControl!.value })],
   emailMatch: ['INSTALLATION.FORM.EMAIL_MATCH'],
 };
+
+function asShown(field: FormlyFieldConfig, limit: number): string {
+  return writeNumber(limit, { locale: Language.numberLocale(), ...numberStyleOf(field) });
+}
 
 /** How many characters each kind of serial number has. */
 const SERIAL_NUMBER_LENGTHS = {
@@ -36,6 +43,11 @@ export function registerTranslateExtension(translate: TranslateService): ConfigO
         name,
         message: (_: unknown, field: FormlyFieldConfig) => translate.stream(key, parameters?.(field)),
       })),
+      {
+        name: 'number',
+        message: (_, field) =>
+          translate.stream(numberStyleOf(field).hasDecimals ? 'General.inputNotValid' : 'INSTALLATION.FORM.POSITIVE_INTEGER'),
+      },
       ...Object.entries(SERIAL_NUMBER_LENGTHS).map(([name, length]) => ({
         name,
         message: (_: unknown, field: FormlyFieldConfig) => serialNumber(translate, field, length),

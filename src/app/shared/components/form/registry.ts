@@ -33,13 +33,13 @@ type TypeOption = Omit<NonNullable<ConfigOption['types']>[number], 'name'>;
 
 /** A field that names no wrappers gets those that stand here. */
 const framed = (component: Type<FieldType>): TypeOption => ({ component, wrappers: ['form-field'] });
-const inputOf = (type: string): TypeOption => ({ extends: 'input', defaultOptions: { props: { type } } });
+const inputOf = (type: string, props = {}): TypeOption => ({ extends: 'input', defaultOptions: { props: { ...props, type } } });
 
 const TYPES: Named<typeof FIELD_TYPES, TypeOption> = {
   input: framed(InputTypeComponent),
   string: { extends: 'input' },
   number: inputOf('number'),
-  integer: inputOf('number'),
+  integer: inputOf('number', { isWhole: true }),
   datetime: inputOf('datetime-local'),
   textarea: framed(TextareaTypeComponent),
   checkbox: framed(CheckboxTypeComponent),

@@ -1,10 +1,11 @@
-import { Component, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
+import { NumberField, type NumberFieldStyle } from '@shared/components/number-field/number-field';
 import { StateComponent } from '@shared/components/line/state';
 import { AbstractModalLine, TextIndentation } from './abstract-modal-line';
 import { ModalRangeComponent } from './modal-range';
@@ -19,6 +20,8 @@ export interface LineControl {
     readonly minLabel?: number;
     readonly max?: number;
     readonly step?: number;
+    /** By itself an entered number is whole and not negative. */
+    readonly number?: NumberFieldStyle;
   };
   readonly options?: readonly { readonly value: unknown; readonly name: string }[];
 }
@@ -32,6 +35,7 @@ export interface LineControl {
     IonSelectOption,
     IonToggle,
     ModalRangeComponent,
+    NumberField,
     ReactiveFormsModule,
     StateComponent,
     TimeFieldComponent,
@@ -43,4 +47,9 @@ export class ModalLineComponent extends AbstractModalLine {
   readonly leftColumnWidth = input<number>();
   readonly textIndent = input<TextIndentation>(TextIndentation.NONE);
   readonly control = input<LineControl>();
+
+  protected readonly numberStyle = computed((): NumberFieldStyle => {
+    const { unit = 'W', number } = this.control()?.properties ?? {};
+    return { unit, isGrouped: true, ...number };
+  });
 }

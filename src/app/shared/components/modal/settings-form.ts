@@ -51,9 +51,9 @@ export class SettingsForm {
     return this.isDirty() && this.group.controls[name].dirty;
   }
 
-  /** The key of the text that tells why the form can't be sent. By itself it always can: the site decides. */
+  /** The key of the text that tells why the form can't be sent. */
   objection(_edge: Edge): string | null {
-    return null;
+    return Object.values(this.group.controls).some(({ dirty, invalid }) => dirty && invalid) ? 'General.inputNotValid' : null;
   }
 
   /**

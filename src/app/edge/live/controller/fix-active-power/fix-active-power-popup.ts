@@ -1,5 +1,5 @@
 import { Component, computed } from '@angular/core';
-import { FormControl, FormGroup } from '@angular/forms';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { AbstractModal, MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
 import { modeState } from '@shared/edge/modes';
 import { CONVERT_TO_WATT, convertChargeDischargePower } from '@shared/format/value-texts';
@@ -25,6 +25,16 @@ export default class FixActivePowerPopup extends AbstractModal {
 
   protected override getFormGroup(): FormGroup {
     const { mode, power } = this.component()?.properties ?? {};
-    return new FormGroup({ mode: new FormControl(mode), power: new FormControl(power) });
+    return new FormGroup({ mode: new FormControl(mode), power: new FormControl(power, Validators.required) });
+  }
+
+  /** Switching off hides the power: a wrong one must not stand in its way. */
+  protected override onIsInitialized(): void {
+    const { mode, power } = this.settings()!.group.controls;
+    mode.valueChanges.subscribe(() => {
+      if (mode.value === 'MANUAL_OFF' && power.invalid) {
+        power.reset(this.component()?.properties['power']);
+      }
+    });
   }
 }

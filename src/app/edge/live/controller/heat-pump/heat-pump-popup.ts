@@ -1,5 +1,5 @@
 import { Component, computed } from '@angular/core';
-import { type FormControl, ReactiveFormsModule } from '@angular/forms';
+import { type FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { AbstractModal, MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
 import type { FormRules } from '@shared/components/modal/own-form';
@@ -11,19 +11,20 @@ import { isUnreachable } from '../unreachable';
 import { StateLineComponent } from '../state-line';
 
 const KEPT = { keepsEntry: true };
+const NUMBER = { ...KEPT, validators: [Validators.required], isCheckedOnlyWhenChanged: true };
 
 const HEAT_PUMP_FORM: FormRules = {
   controls: {
     manualState: {},
     automaticForceOnCtrlEnabled: KEPT,
     automaticForceOnSoc: KEPT,
-    automaticForceOnSurplusPower: KEPT,
+    automaticForceOnSurplusPower: NUMBER,
     automaticLockCtrlEnabled: KEPT,
-    automaticLockGridBuyPower: KEPT,
+    automaticLockGridBuyPower: NUMBER,
     automaticLockSoc: KEPT,
     automaticRecommendationCtrlEnabled: KEPT,
-    automaticRecommendationSurplusPower: KEPT,
-    minimumSwitchingTime: KEPT,
+    automaticRecommendationSurplusPower: NUMBER,
+    minimumSwitchingTime: NUMBER,
   },
   relation: {
     holds: values => Number(values['automaticRecommendationSurplusPower']) < Number(values['automaticForceOnSurplusPower']),

@@ -22,7 +22,11 @@ const GROUPS: { name: string; label: string; control: LineControl }[][] = [
     { name: 'endTime', label: 'Edge.Index.Widgets.Peakshaving.endTime', control: TEXT },
   ],
   [
-    { name: 'slowChargePower', label: 'Edge.Index.Widgets.Peakshaving.recharge', control: { type: 'INPUT' } },
+    {
+      name: 'slowChargePower',
+      label: 'Edge.Index.Widgets.Peakshaving.recharge',
+      control: { type: 'INPUT', properties: { number: { isSigned: true } } },
+    },
     { name: 'slowChargeStartTime', label: 'Edge.Index.Widgets.Peakshaving.startTimeCharge', control: TEXT },
   ],
 ];

@@ -1,4 +1,5 @@
 import type { ChannelRecord } from '@shared/jsonrpc/component';
+import { writeNumber } from '@shared/format/typed-number';
 import type { ChannelValue, ChannelValues } from '@shared/type/channel-value';
 import { meaningText } from '../../channel-texts';
 import type { Row } from '../readings';
@@ -47,9 +48,10 @@ export function getAllChannelAddresses({ read, write }: Dashboard, batteryId: st
   return channelNames.map(name => `${batteryId}/${name}`);
 }
 
-/** As it was received, without rounding. */
+/** Without rounding, and with a comma, as the service reads all numbers. */
 export function withUnit(value: ChannelValue, unit = ''): string {
-  return value == null ? '-' : `${value} ${unit}`.trim();
+  const text = typeof value === 'number' ? writeNumber(value, { locale: 'de' }) : value;
+  return value == null ? '-' : `${text} ${unit}`.trim();
 }
 
 export function readRows(rows: readonly ReadRow[], batteryId: string, definitions: ChannelDefinitions): Row[] {

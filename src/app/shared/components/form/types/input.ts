@@ -1,38 +1,26 @@
-import { type AfterViewInit, Component, Directive, inject, input } from '@angular/core';
-import { type FormControl, ReactiveFormsModule } from '@angular/forms';
+import { Component, type OnInit } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
 import { IonInput } from '@ionic/angular/ion-input';
 import { FieldType, type FieldTypeConfig, FormlyAttributes } from '@ngx-formly/core';
+import { NumberField, type NumberFieldStyle } from '@shared/components/number-field/number-field';
+import { numberStyleOf } from '../number-style';
 import { requiredLabel } from '../required-label';
-
-/** The kit makes numbers of what is typed into a number input. The form holds it as typed: "1.50" stays "1.50". */
-@Directive({ selector: 'ion-input[axKeepText]' })
-export class KeepTextDirective implements AfterViewInit {
-  readonly control = input.required<FormControl>({ alias: 'axKeepText' });
-  private readonly input = inject(IonInput);
-
-  ngAfterViewInit(): void {
-    this.input['onChange'] = (text: string) => {
-      this.control().markAsDirty();
-      this.control().setValue(text, { emitModelToViewChange: false });
-    };
-  }
-}
 
 @Component({
   selector: 'ax-input-type',
-  imports: [FormlyAttributes, IonInput, KeepTextDirective, ReactiveFormsModule],
+  imports: [FormlyAttributes, IonInput, NumberField, ReactiveFormsModule],
   template: `
     @if (props.type === 'number') {
       <ion-input
-        type="number"
         labelPlacement="stacked"
+        [axNumber]="numberStyle"
         [formControl]="formControl"
-        [axKeepText]="formControl"
         [label]="requiredLabel(props)"
         [placeholder]="props.placeholder"
         [helperText]="props.description"
-        [min]="props.min"
-      />
+      >
+        <span slot="end">{{ numberStyle.unit }}</span>
+      </ion-input>
     } @else {
       <ion-input
         labelPlacement="stacked"
@@ -44,10 +32,52 @@ export class KeepTextDirective implements AfterViewInit {
         [helperText]="props.description"
         (ionFocus)="props.focus?.(field, $event)"
         (ionBlur)="props.blur?.(field, $event)"
-      />
+      >
+        <span slot="end">{{ numberStyle.unit }}</span>
+      </ion-input>
+    }
+  `,
+  styles: `
+    /* A unit follows its figure, in the same field. */
+    ion-input:has(span[slot='end']:not(:empty)) {
+      ::ng-deep .input-wrapper {
+        display: grid;
+        grid-template-columns: minmax(0, 1fr) auto;
+      }
+      ::ng-deep .input-wrapper::before {
+        content: '';
+        grid-area: 2 / 1 / auto / -1;
+        border-radius: var(--ax-radius-inner);
+        background: var(--field);
+        box-shadow: var(--frame);
+      }
+      ::ng-deep .input-control {
+        display: contents;
+      }
+      ::ng-deep .label-text-wrapper {
+        grid-area: 1 / 1 / auto / -1;
+      }
+      ::ng-deep .native-wrapper {
+        grid-area: 2 / 1;
+        padding-inline-end: 0;
+        background: none;
+        box-shadow: none;
+        text-align: end;
+      }
+      ::ng-deep .input-end {
+        grid-area: 2 / 2;
+        align-self: center;
+        padding-inline-end: var(--ax-space-4);
+        font-size: 1rem;
+      }
     }
   `,
 })
-export class InputTypeComponent extends FieldType<FieldTypeConfig> {
+export class InputTypeComponent extends FieldType<FieldTypeConfig> implements OnInit {
   protected readonly requiredLabel = requiredLabel;
+  protected numberStyle: NumberFieldStyle = {};
+
+  ngOnInit(): void {
+    this.numberStyle = numberStyleOf(this.field);
+  }
 }

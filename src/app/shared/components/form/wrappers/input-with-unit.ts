@@ -1,32 +1,30 @@
 import { Component } from '@angular/core';
 import { FieldWrapper } from '@ngx-formly/core';
 
+const INPUTS: unknown[] = ['input', 'string', 'number', 'integer'];
+
+/** Inputs have the unit behind their figure. It stands beside all other fields. */
 @Component({
   selector: 'ax-input-with-unit-wrapper',
   template: `
     <ng-container #fieldComponent />
-    <span [class.above-words]="props.description">{{ props['unit'] }}</span>
+    @if (!isInput) {
+      <span>{{ props['unit'] }}</span>
+    }
   `,
   styles: `
     :host {
       display: grid;
       grid-template-columns: minmax(0, 1fr) auto;
-      column-gap: var(--ax-space-2);
-    }
-    /* beside the box: not beside the name above it, nor the words below it */
-    :host ::ng-deep ax-form-field {
-      display: contents;
+      align-items: center;
     }
     span {
-      grid-area: 1 / 2;
-      align-self: end;
-      min-width: 1.25em;
-      line-height: 52px;
-    }
-    span.above-words {
-      align-self: start;
-      padding-top: 28px;
+      margin-inline-start: var(--ax-space-2);
     }
   `,
 })
-export class FormlyInputWithUnitComponent extends FieldWrapper {}
+export class FormlyInputWithUnitComponent extends FieldWrapper {
+  protected get isInput(): boolean {
+    return INPUTS.includes(this.field.type);
+  }
+}
