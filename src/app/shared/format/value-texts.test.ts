@@ -35,8 +35,7 @@ test('the clocks of all time zones show seconds of the day alike', () => {
     vi.stubEnv('TZ', zone);
     return Utils.CONVERT_SECONDS_TO_DATE_FORMAT(17 * 3600);
   });
-  expect(texts[0]).toMatch(/^(17|5):00:00/);
-  expect(texts[1]).toBe(texts[0]);
+  expect(texts).toEqual(['17:00', '17:00']);
 });
 
 test('the storage icon fills at the middle between its steps', () => {

@@ -10,6 +10,7 @@ import type { ShownState } from '@shared/type/state';
 import type { Translate } from '@shared/type/translate';
 import type { Value } from '@shared/type/value';
 import { type Digits, formatNumber } from './format-number';
+import { formatDate } from '@shared/utils/date-utils';
 import { tariffState } from '@shared/utils/time-of-use-tariff-utils';
 
 export function CONVERT_TO_WATT(power: ChannelValue): string {
@@ -50,16 +51,16 @@ function format(value: number, digits: Digits, unit: string): string {
   return `${formatNumber(value, digits, Language.numberLocale())} ${unit}`;
 }
 
-/** Seconds since midnight, as the clock on the wall shows them. */
+/** Seconds since midnight, as hours and minutes: so the fields for times show them, too. */
 export function CONVERT_SECONDS_TO_DATE_FORMAT(seconds: ChannelValue): string {
-  return seconds == null ? '-' : timeOfDay(Number(seconds)).toLocaleTimeString();
+  return seconds == null ? '-' : formatDate(timeOfDay(Number(seconds)), 'HH:mm');
 }
 
-/** Minutes since midnight, as the clocks in the browser's country show them. */
+/** Minutes since midnight, likewise, in the digits of the browser's country. */
 export function CONVERT_MINUTE_TO_TIME_OF_DAY(translate: Pick<TranslateService, 'getBrowserCultureLang'>): ValueToText {
   const culture = translate.getBrowserCultureLang();
-  return minutes =>
-    minutes == null ? '-' : timeOfDay(Number(minutes) * 60).toLocaleTimeString(culture, { hour: '2-digit', minute: '2-digit' });
+  const format = { hour: '2-digit', minute: '2-digit', hourCycle: 'h23' } as const;
+  return minutes => (minutes == null ? '-' : timeOfDay(Number(minutes) * 60).toLocaleTimeString(culture, format));
 }
 
 /** On a day without a change of clocks, which would swallow an hour. */

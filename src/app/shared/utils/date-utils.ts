@@ -55,13 +55,18 @@ export function isSameDay(a: Date, b: Date): boolean {
   return a.getFullYear() === b.getFullYear() && a.getMonth() === b.getMonth() && a.getDate() === b.getDate();
 }
 
+/** As the language writes it, "01.08.2024" or "2024-08-01". */
+export function toDateText(date: Date, translate: Translate): string {
+  return formatDate(date, translate.instant('General.dateFormat'));
+}
+
+export function toDateTimeText(date: Date, translate: Translate): string {
+  return `${toDateText(date, translate)} ${formatDate(date, 'HH:mm')}`;
+}
+
 /** "01.08.2024 - 02.08.2024" */
 export function toDateRange(from: MaybeDate, to: MaybeDate, translate: Translate): string | null {
-  if (from == null || to == null) {
-    return null;
-  }
-  const pattern = translate.instant('General.dateFormat');
-  return `${formatDate(from, pattern)} - ${formatDate(to, pattern)}`;
+  return from == null || to == null ? null : `${toDateText(from, translate)} - ${toDateText(to, translate)}`;
 }
 
 /** Fills yyyy, MM, dd, HH, mm and ss with the date on the user's clock, and leaves the rest of the pattern as it is. */

@@ -1,6 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import documentTextOutline from 'ionicons-svg/document-text-outline.svg' with { loader: 'text' };
 import downloadOutline from 'ionicons-svg/download-outline.svg' with { loader: 'text' };
 import { addIcons, Icon } from '@shared/components/icon/icon';
@@ -9,7 +9,7 @@ import { GetLatestSetupProtocolCoreInfoRequest, GetSetupProtocolRequest } from '
 import { redact } from '@shared/connection/redact';
 import { Websocket } from '@shared/connection/websocket';
 import { EdgePermission } from '@shared/type/permissions';
-import { formatDate, stringToDate } from '@shared/utils/date-utils';
+import { formatDate, stringToDate, toDateTimeText } from '@shared/utils/date-utils';
 import { PlatFormService } from '../../../platform.service';
 import { Loading } from '../loading';
 import { ownEdge } from '@shared/open-site/own-edge';
@@ -61,6 +61,7 @@ import { Waiting } from '../waiting';
 export class SetupProtocolPanel {
   private readonly websocket = inject(Websocket);
   private readonly platform = inject(PlatFormService);
+  private readonly translate = inject(TranslateService);
 
   protected readonly edge = ownEdge();
   protected readonly mayDownload = EdgePermission.isUserAllowedToSetupProtocolDownload(this.edge);
@@ -71,7 +72,7 @@ export class SetupProtocolPanel {
     const { setupProtocolId, createDate } = result;
     const date = stringToDate(createDate);
     return setupProtocolId != null && createDate != null
-      ? { setupProtocolId: String(setupProtocolId), created: date && formatDate(date, 'dd.MM.yyyy HH:mm') }
+      ? { setupProtocolId: String(setupProtocolId), created: date && toDateTimeText(date, this.translate) }
       : null;
   });
 

@@ -4,6 +4,7 @@ import { OFF, ON } from '@shared/edge/modes';
 import { type Digits, formatNumber } from '@shared/format/format-number';
 import { YAxisType } from '@shared/type/chart-axis';
 import type { Translate } from '@shared/type/translate';
+import { formatDate, toDateText } from '@shared/utils/date-utils';
 import { formatSecondsToFullDuration } from '@shared/utils/time-utils';
 import { axisOf, type ChartType, type Dataset, type Plot } from './plot';
 import type { ChronoUnit } from './resolution';
@@ -90,7 +91,7 @@ export function getTooltip(plot: Plot, index: number, wording: Wording): Tooltip
   const sumName = present.length > 1 && stack !== undefined && tooltip.afterTitle?.(stack);
   const sum = present.filter(dataset => dataset.stack === stack).reduce((sum, { data }) => sum + Math.abs(data[index]!), 0);
   return {
-    title: 'times' in xAxis ? toTooltipTitle(new Date(xAxis.times[index]), xAxis.unit) : '',
+    title: 'times' in xAxis ? toTooltipTitle(new Date(xAxis.times[index]), xAxis.unit, wording.translate) : '',
     sum: sumName ? { name: sumName, value: textOf(present[0], sum) } : undefined,
     lines: present
       .filter(({ hiddenInTooltip }) => !hiddenInTooltip)
@@ -102,8 +103,7 @@ export function getTooltip(plot: Plot, index: number, wording: Wording): Tooltip
   };
 }
 
-/** In the form of the device. */
-function toTooltipTitle(date: Date, unit: ChronoUnit | undefined): string {
+function toTooltipTitle(date: Date, unit: ChronoUnit | undefined, translate: Translate): string {
   switch (unit) {
     case 'Years':
       return String(date.getFullYear());
@@ -111,9 +111,8 @@ function toTooltipTitle(date: Date, unit: ChronoUnit | undefined): string {
       return date.toLocaleDateString(undefined, { month: 'long' });
     case 'Days':
       return date.toLocaleDateString(undefined, { day: '2-digit', month: 'long' });
-    default: {
-      const day = date.toLocaleDateString(undefined, { day: '2-digit', month: '2-digit', year: '2-digit' });
-      return `${day} ${date.toLocaleTimeString(undefined, { hour: '2-digit', minute: '2-digit', hourCycle: 'h23' })}`;
-    }
+    default:
+      // Where the year stands last, two of its digits will do.
+      return `${toDateText(date, translate).replace(/\d\d(\d\d)$/, '$1')} ${formatDate(date, 'HH:mm')}`;
   }
 }

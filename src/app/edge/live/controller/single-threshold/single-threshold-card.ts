@@ -5,6 +5,7 @@ import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/car
 import { addIcons } from '@shared/components/icon/icon';
 import { outputState } from '@shared/edge/modes';
 import { inputOf, isSwitchedOn, outputOf } from '@shared/edge/outputs';
+import { exactValue } from '@shared/format/exact-value';
 import { CONVERT_TO_PERCENT, CONVERT_WATT_TO_KILOWATT } from '@shared/format/value-texts';
 import type { ChannelAddress } from '@shared/type/channel-address';
 import { lastKnown } from '../last-known';
@@ -68,10 +69,7 @@ export class Controller_Io_ChannelSingleThresholdComponent extends AbstractFlatW
     }
     return this.isOtherInputAddress() ? otherInputText(translate, this.properties()) : '';
   });
-  protected readonly otherValue = computed(() => {
-    const value = this.values()[String(inputOf(this.component()))];
-    return value == null ? '-' : `${value} ${this.unit()}`;
-  });
+  protected readonly otherValue = computed(() => exactValue(this.values()[String(inputOf(this.component()))], this.unit()));
   protected readonly switching = computed(() => {
     const isOn = isSwitchedOn(this.output());
     const next = isOn === undefined ? undefined : nextSwitch(this.properties(), isOn);
@@ -96,7 +94,7 @@ export class Controller_Io_ChannelSingleThresholdComponent extends AbstractFlatW
       case 'SOC':
         return CONVERT_TO_PERCENT(amount);
       case 'OTHER':
-        return `${amount}${this.unit()}`;
+        return exactValue(amount, this.unit());
       default:
         return CONVERT_WATT_TO_KILOWATT(amount);
     }

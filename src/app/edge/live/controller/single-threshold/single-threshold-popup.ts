@@ -6,6 +6,7 @@ import { AbstractModal, MODAL_COMPONENTS } from '@shared/components/modal/modal-
 import type { FormRules } from '@shared/components/modal/own-form';
 import { outputState } from '@shared/edge/modes';
 import { inputOf, outputOf } from '@shared/edge/outputs';
+import { exactValue } from '@shared/format/exact-value';
 import { unitvalue } from '@shared/format/unitvalue';
 import { ChannelAddress } from '@shared/type/channel-address';
 import type { ChannelValue } from '@shared/type/channel-value';
@@ -80,6 +81,6 @@ export default class Controller_Io_ChannelSingleThresholdModalComponent extends 
   }
 
   private format(value: ChannelValue): string {
-    return this.inputMode() === 'OTHER' && value != null ? `${value}\u00a0${this.unit()}` : unitvalue(value, this.unit());
+    return (this.inputMode() === 'OTHER' ? exactValue : unitvalue)(value, this.unit());
   }
 }
