@@ -1,5 +1,5 @@
 import { bootstrapApplication } from '@angular/platform-browser';
-import { App } from './app/app';
+import { AppComponent } from './app/app';
 import { appConfig } from './app/app.config';
 import { Language } from '@shared/type/language';
 import './small-parts';
@@ -14,7 +14,7 @@ async function start(): Promise<void> {
   }
   // Lets the answer to the login in, so that the page's first questions go out.
   await new Promise(resolve => setTimeout(resolve));
-  await bootstrapApplication(App, appConfig);
+  await bootstrapApplication(AppComponent, appConfig);
 }
 
 start().catch((error: unknown) => console.error(error));

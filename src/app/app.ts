@@ -26,7 +26,7 @@ const SMARTPHONE_WIDTH = 576;
   styleUrl: './app.css',
   host: { '(window:resize)': 'measureWindow()' },
 })
-export class App {
+export class AppComponent {
   protected readonly sideMenu = inject(SideMenu);
   protected readonly navigation = inject(NavigationService);
   protected readonly debugLog = inject(DebugLog);
