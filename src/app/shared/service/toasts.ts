@@ -19,12 +19,23 @@ export class Toasts {
     return isShown;
   }
 
-  private async present({ position = 'bottom', ...options }: Message): Promise<void> {
+  private async present({ position = freePlace(), ...options }: Message): Promise<void> {
     const { ToastController } = await import('@ionic/angular/toast-controller');
     const toasts = this.injector.get(ToastController);
     const last = await toasts.getTop();
-    const positionAnchor = (last?.position === position && last.shadowRoot?.querySelector<HTMLElement>('.toast-wrapper')) || undefined;
+    const former = last?.position === position ? last.shadowRoot?.querySelector<HTMLElement>('.toast-wrapper') : null;
+    const positionAnchor = former ?? (position === 'top' ? shownHead() : undefined);
     const toast = await toasts.create({ ...options, position, positionAnchor });
     await toast.present();
   }
+}
+
+/** A message covers neither the list nor the buttons that it speaks of: those of a page end below, a popup is closed above. */
+function freePlace(): 'top' | 'bottom' {
+  return document.querySelector('ion-modal.show-modal') ? 'bottom' : 'top';
+}
+
+/** The way back stays free too. */
+function shownHead(): HTMLElement | undefined {
+  return [...document.querySelectorAll<HTMLElement>('.bar')].find(bar => bar.checkVisibility());
 }

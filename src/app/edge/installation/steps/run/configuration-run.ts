@@ -165,7 +165,10 @@ export class ConfigurationRun {
 
   private tellTrouble(name: string, level: ToastLevel, duration?: number): void {
     this.toldTrouble.set({ key: `${EXECUTE}.${name}`, level });
-    this.tell(name, level, duration);
+    // A step that is there to show it says it already.
+    if (this.watchers === 0) {
+      this.tell(name, level, duration);
+    }
   }
 
   private tell(name: string, level: ToastLevel, duration?: number): void {
