@@ -171,6 +171,8 @@ for (const apply of [true, false]) {
     await leaveBy(page, () => moveTo(page, APPS));
     await leaveBy(page, () => moveTo(page, `${APPS}/install/App.Meter.Consumption`));
     await expect(button(page, 'Wird vielleicht noch installiert').filter({ visible: true })).toBeDisabled();
+    await page.reload();
+    await expect(button(page, 'Wird vielleicht noch installiert')).toBeDisabled();
     await site.peer('fault', { id: 'busy', times: 0 });
     if (!apply) {
       await page.getByLabel('Alias').last().fill('Sauna');

@@ -57,6 +57,8 @@ export class InstallAppComponent {
     return this.canAsk() ? 'Edge.Config.App.MAYBE_INSTALLING' : 'Edge.Config.App.INSTALLATION_UNCERTAIN';
   });
 
+  private readonly tellFailure = (failure: unknown) => this.center.tellFailure('Edge.Config.App.failInstall', failure);
+
   constructor() {
     const { edge } = this.center;
     // Also one that was begun on a former page.
@@ -66,6 +68,7 @@ export class InstallAppComponent {
         takeUntilDestroyed(),
       )
       .subscribe(() => this.center.returnToList());
+    this.installations.resume(edge, this.appId).catch(this.tellFailure);
   }
 
   protected async submit(): Promise<void> {
@@ -74,15 +77,14 @@ export class InstallAppComponent {
     if (!assistant || this.form.invalid || this.installation()) {
       return;
     }
-    const tellFailure = (failure: unknown) => this.center.tellFailure('Edge.Config.App.failInstall', failure);
     const request = new AddAppInstance.Request({ appId: this.appId, ...toSettings(assistant.fields, this.model) });
     try {
-      const outcome = await this.installations.install(this.center.edge, request, tellFailure);
+      const outcome = await this.installations.install(this.center.edge, request, this.tellFailure);
       if (typeof outcome === 'object') {
         this.center.tellSuccess('Edge.Config.App.successInstall', outcome);
       }
     } catch (failure) {
-      tellFailure(failure);
+      this.tellFailure(failure);
     }
   }
 

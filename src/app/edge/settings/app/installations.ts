@@ -20,6 +20,16 @@ interface Installation {
   readonly isUncertain: boolean;
 }
 
+/** By what the end of an installation is known when its answer is lost. */
+interface Search {
+  /** How many instances there were. Unknown if the site didn't say. */
+  readonly before?: number;
+  readonly latestEnd: number;
+}
+
+/** Survives a reload of the window. */
+const keyOf = (edge: Edge, appId: string) => `INSTALLING_${edge.id}_${appId}`;
+
 /** What is being installed. It outlives the page: whoever opens that anew must not install the same a second time. */
 @Injectable({ providedIn: 'root' })
 export class Installations {
@@ -36,11 +46,10 @@ export class Installations {
   /** If the answer is lost, `onLost` is told, and the end is found out: the instance is there, or the site can't be at it any more. */
   async install(edge: Edge, request: AddAppInstance.Request, onLost: (failure: unknown) => void): Promise<Outcome> {
     const { appId } = request.params;
-    const keep = (isUncertain: boolean) => this.running.set([...this.others(edge, appId), { edge, appId, isUncertain }]);
-    keep(false);
+    this.keep(edge, appId, false);
     try {
-      const before = await this.countInstances(edge, appId);
-      const latestEnd = Date.now() + MAX_DURATION_MS;
+      const search: Search = { before: await this.countInstances(edge, appId), latestEnd: Date.now() + MAX_DURATION_MS };
+      sessionStorage.setItem(keyOf(edge, appId), JSON.stringify(search));
       const answer = edge.askComponent(this.websocket, APP_MANAGER, request);
       // A site that goes away in the midst of it never answers.
       const silence = pause(MAX_DURATION_MS).then(() => Promise.reject(new ConnectionLostError(request.id)));
@@ -48,17 +57,44 @@ export class Installations {
         if (!(failure instanceof ConnectionLostError) || failure instanceof LoginEndedError) {
           throw failure;
         }
-        keep(true);
+        this.keep(edge, appId, true);
         onLost(failure);
-        return (await this.isFound(edge, appId, latestEnd, before)) ? 'found' : 'missing';
+        return this.findOut(edge, appId, search);
       });
-      if (outcome !== 'missing') {
-        appInstanceChange.next(edge);
-        this.ended.next({ edge, appId });
-      }
+      this.tellEnd(edge, appId, outcome);
       return outcome;
     } finally {
-      this.running.set(this.others(edge, appId));
+      this.drop(edge, appId);
+    }
+  }
+
+  /** Finds out the end of one that a reload has cut off. */
+  async resume(edge: Edge, appId: string): Promise<void> {
+    const stored = sessionStorage.getItem(keyOf(edge, appId));
+    if (!stored || this.find(edge, appId)) {
+      return;
+    }
+    this.keep(edge, appId, true);
+    try {
+      this.tellEnd(edge, appId, await this.findOut(edge, appId, JSON.parse(stored) as Search));
+    } finally {
+      this.drop(edge, appId);
+    }
+  }
+
+  private keep(edge: Edge, appId: string, isUncertain: boolean): void {
+    this.running.set([...this.others(edge, appId), { edge, appId, isUncertain }]);
+  }
+
+  private drop(edge: Edge, appId: string): void {
+    sessionStorage.removeItem(keyOf(edge, appId));
+    this.running.set(this.others(edge, appId));
+  }
+
+  private tellEnd(edge: Edge, appId: string, outcome: Outcome): void {
+    if (outcome !== 'missing') {
+      appInstanceChange.next(edge);
+      this.ended.next({ edge, appId });
     }
   }
 
@@ -66,11 +102,11 @@ export class Installations {
     return this.running().filter(other => other.edge !== edge || other.appId !== appId);
   }
 
-  private async isFound(edge: Edge, appId: string, latestEnd: number, before?: number): Promise<boolean> {
+  private async findOut(edge: Edge, appId: string, { before, latestEnd }: Search): Promise<Outcome> {
     for (;;) {
       const count = await this.countInstances(edge, appId);
       if (count !== undefined && (count > (before ?? Infinity) || Date.now() > latestEnd)) {
-        return count > (before ?? 0);
+        return count > (before ?? 0) ? 'found' : 'missing';
       }
       await pause(LOOK_MS);
     }
