@@ -93,7 +93,7 @@ test('a restart is refused, then lost with the line, then takes as long as the s
   await refuse(site, 'executeSystemRestart', 'Not now');
   await site.open(`${SETTINGS}/system`, OWNER);
   await expect(page.locator('ax-system-update')).toContainText('Das System kann nicht aktualisiert werden!');
-  const card = page.locator('ax-maintenance');
+  const card = page.locator('ax-maintenance').filter({ visible: true });
   await confirm(page, 'Qimo neu starten', 'Neu starten');
   await expect(card).toContainText('Neustart von Qimo fehlgeschlagen.');
 
@@ -105,6 +105,9 @@ test('a restart is refused, then lost with the line, then takes as long as the s
 
   await confirm(page, 'Qimo neu starten', 'Neu starten');
   await page.clock.fastForward('20:00');
+  await expect(card).toContainText('Qimo startet neu.');
+  await leaveBy(page, () => moveTo(page, SETTINGS));
+  await leaveBy(page, () => moveTo(page, `${SETTINGS}/system`));
   await expect(card).toContainText('Qimo startet neu.');
   await expect(card.getByRole('button')).toHaveCount(0);
   await setHost(site, { awayMs: 0 });

@@ -4,11 +4,12 @@ import { AlertController } from '@ionic/angular/alert-controller';
 import { IonButton } from '@ionic/angular/ion-button';
 import { TranslatePipe } from '@ngx-translate/core';
 import hammerOutline from 'ionicons-svg/hammer-outline.svg' with { loader: 'text' };
-import { from, startWith, Subject, switchMap } from 'rxjs';
+import { BehaviorSubject, EMPTY, from, startWith, Subject, switchMap } from 'rxjs';
 import { environment } from '@environments/environment';
 import { addIcons } from '@shared/components/icon/icon';
 import { getSiteName } from '@shared/components/footer/display-values';
 import { Panel } from '@shared/components/panel/panel';
+import type { Edge } from '@shared/edge/edge';
 import { ExecuteSystemRestartRequest, GetSystemUpdateStateRequest, HOST } from '@shared/jsonrpc/host';
 import { ownEdge } from '@shared/open-site/own-edge';
 import { presentAlert } from '@shared/service/present-alert';
@@ -16,6 +17,9 @@ import { reasonOf } from '@shared/service/reason-of';
 import { Service } from '@shared/service/service';
 import { Role } from '@shared/type/role';
 import { courseOfRestart, SystemRestartState } from './restart';
+
+/** The last one of each site. Whoever leaves the page and returns sees that the site is still at it. */
+const restarts = new WeakMap<Edge, BehaviorSubject<SystemRestartState | null>>();
 
 /** Restarts the site, and tells how that goes. */
 @Component({
@@ -49,11 +53,7 @@ export class MaintenanceComponent {
   private readonly service = inject(Service);
   private readonly alerts = inject(AlertController);
   private readonly edge = ownEdge();
-  private readonly requests = new Subject<Promise<unknown>>();
-  private readonly site = {
-    ask: () => this.edge.askComponent(this.service.websocket, HOST, new GetSystemUpdateStateRequest()),
-    sentConfigs: this.edge.sentConfigs,
-  };
+  private readonly beginnings = new Subject<void>();
 
   protected readonly State = SystemRestartState;
   protected readonly names = { system: environment.edgeShortName, edgeShortName: environment.edgeShortName, minutes: 10 };
@@ -61,7 +61,10 @@ export class MaintenanceComponent {
   protected readonly config = toSignal(from(this.edge.getFirstValidConfig(this.service.websocket)));
   /** Of the last attempt; null in the moment in which the site may still refuse it. */
   protected readonly systemRestartState = toSignal(
-    this.requests.pipe(switchMap(request => courseOfRestart(request, this.site).pipe(startWith(null)))),
+    this.beginnings.pipe(
+      startWith(undefined),
+      switchMap(() => restarts.get(this.edge) ?? EMPTY),
+    ),
     { initialValue: SystemRestartState.INITIAL },
   );
   /** Why the last attempt has failed. */
@@ -83,8 +86,13 @@ export class MaintenanceComponent {
   }
 
   private execRestart(): void {
-    const request = this.edge.askComponent(this.service.websocket, HOST, new ExecuteSystemRestartRequest({ type: 'HARD' }));
-    request.catch(failure => this.reason.set(reasonOf(failure, this.service)));
-    this.requests.next(request);
+    const { edge, service } = this;
+    const request = edge.askComponent(service.websocket, HOST, new ExecuteSystemRestartRequest({ type: 'HARD' }));
+    request.catch(failure => this.reason.set(reasonOf(failure, service)));
+    const ask = () => edge.askComponent(service.websocket, HOST, new GetSystemUpdateStateRequest());
+    const course = new BehaviorSubject<SystemRestartState | null>(null);
+    restarts.set(edge, course);
+    courseOfRestart(request, { ask, sentConfigs: edge.sentConfigs }).subscribe(course);
+    this.beginnings.next();
   }
 }

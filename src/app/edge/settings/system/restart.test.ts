@@ -27,6 +27,7 @@ test.each([
   { what: 'never answers and leaves', leaves: true, course: ['RESTARTING', 'RESTARTED'] },
   { what: 'never answers and stays', course: ['RESTARTING', 'UNKNOWN'] },
   { what: 'agrees', answersAt: 5, course: ['RESTARTING', 'RESTARTED'] },
+  { what: 'agrees late and stays', answersAt: 70, course: ['RESTARTING', 'UNKNOWN'] },
   { what: 'may not have heard of it', answersAt: 1, failure: LOST, leaves: true, course: ['UNKNOWN'] },
   { what: 'had left before the line broke', answersAt: 50, failure: LOST, leaves: true, course: ['RESTARTING', 'RESTARTED'] },
   {

@@ -40,13 +40,14 @@ interface Course {
   readonly state: SystemRestartState | null;
   /** It has agreed, or was seen leaving. */
   readonly isKnown?: boolean;
+  readonly hasLeft?: boolean;
   readonly isOver?: boolean;
 }
 
 /** A site that restarts may never answer. One that hasn't refused by then is taken to be at it. */
 const TIMEOUT = 3000;
 const LOOK_MS = 5000;
-/** A site that is still there after two minutes, and has never answered, doesn't restart. */
+/** A site that is still there after two minutes doesn't restart, whatever it has answered. */
 const MAX_LOOKS = 24;
 
 /** The course of one restart. Only what is known to be done is called done. */
@@ -87,18 +88,19 @@ function toEnd(sign: Sign): Sign {
 }
 
 function follow(course: Course, sign: Sign): Course {
-  const { state, isKnown } = course;
+  const { state, isKnown, hasLeft } = course;
   switch (sign) {
     case 'accepted':
+      return { ...course, isKnown: true };
     case 'away':
-      return { state, isKnown: true };
+      return { state, isKnown: true, hasLeft: true };
     case 'late':
-      return { state: SystemRestartState.RESTARTING, isKnown };
+      return { ...course, state: SystemRestartState.RESTARTING };
     case 'refused':
       // Some refuse late, and restart all the same.
-      return { state: SystemRestartState.FAILED, isKnown, isOver: state === null };
+      return { ...course, state: SystemRestartState.FAILED, isOver: state === null };
     case 'lost':
-      return isKnown || state === SystemRestartState.FAILED ? course : { state: SystemRestartState.UNKNOWN, isOver: true };
+      return hasLeft || state === SystemRestartState.FAILED ? course : { state: SystemRestartState.UNKNOWN, isOver: true };
     case 'configuration':
       return isKnown ? { state: SystemRestartState.RESTARTED, isOver: true } : course;
     case 'present':
