@@ -59,7 +59,9 @@ export class ComponentUpdateComponent {
 
   protected readonly submit = oneAtATime(async (form: ComponentForm) => {
     if (form.hasUnreadableNumber()) {
-      return this.service.toast(this.service.translate.instant('General.inputNotValid'), 'danger');
+      // Not awaited: the next tap may come while the message is still sliding in.
+      void this.service.toast(this.service.translate.instant('General.inputNotValid'), 'danger');
+      return;
     }
     const markAsSaved = form.snapshot();
     const properties = form.collect(({ dirty }) => dirty);

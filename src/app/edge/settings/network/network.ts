@@ -64,7 +64,9 @@ export class NetworkComponent {
     if (formGroup.invalid || !settings) {
       formGroup.markAllAsTouched();
       const reason = formGroup.invalid ? 'Edge.Network.mandatoryFields' : 'Edge.Network.validAddressWarning';
-      return this.service.toast(translate.instant(reason), 'danger');
+      // Not awaited: the next tap may come while the message is still sliding in.
+      void this.service.toast(translate.instant(reason), 'danger');
+      return;
     }
     const request = new SetNetworkConfigRequest({ interfaces: { [name]: settings } });
     const isAccepted = await this.changes.report(this.edge.askComponent(websocket, HOST, request), {

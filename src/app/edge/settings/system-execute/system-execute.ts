@@ -50,7 +50,9 @@ export class SystemExecuteComponent {
 
   protected readonly submit = oneAtATime(async () => {
     if (this.form.invalid) {
-      return this.service.toast(this.service.translate.instant('General.inputNotValid'), 'danger');
+      // Not awaited: the next tap may come while the message is still sliding in.
+      void this.service.toast(this.service.translate.instant('General.inputNotValid'), 'danger');
+      return;
     }
     const command = { ...this.model, timeoutSeconds: Number(this.model.timeoutSeconds) };
     this.output.set(null);
