@@ -287,7 +287,8 @@ test.describe('the Soltaro dashboards', () => {
     await open(site, 'edge61', 'serviceAssistant');
     const on = { method: 'setChannelValue' };
     await site.peer('fault', { id: 'away', on, times: 1, error: { code: 3000, message: 'Edge is not connected' } });
-    await action(page, 'EmsCommunicationTimeout').getByRole('textbox').press('Enter');
+    await action(page, 'EmsCommunicationTimeout').getByRole('textbox').fill('60');
+    await page.keyboard.press('Enter');
     await toast(page, 'Error setting battery0/EmsCommunicationTimeout');
 
     await site.peer('fault', { id: 'lost', on, times: 1, drop: 'rst' });
@@ -301,7 +302,7 @@ test.describe('the Soltaro dashboards', () => {
       .not.toEqual([]);
     await page.clock.fastForward(10_000);
     expect((await writes(site, 3)).map(({ channelId, value }) => [channelId, value])).toEqual([
-      ['EmsCommunicationTimeout', ''],
+      ['EmsCommunicationTimeout', '60'],
       ['SystemReset', false],
       ['SystemReset', null],
     ]);

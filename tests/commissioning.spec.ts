@@ -301,7 +301,7 @@ test('what is answered differently afterwards is written onto the site before th
   // Looking back demands nothing.
   await installer.back();
   await installer.back();
-  await expect(installer.field('Maximale Einspeiseleistung')).toHaveValue('5000');
+  await expect(installer.field('Maximale Einspeiseleistung')).toHaveValue('5.000');
   await installer.next();
   await installer.confirmSummary();
   await expect(next).toBeEnabled();
