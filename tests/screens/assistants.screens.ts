@@ -30,7 +30,7 @@ export default [
     path: at('edge61', 'serviceAssistant'),
     before: site =>
       site.peer('fault', { id: 'refused', on: { method: 'getChannelsOfComponent' }, error: { code: 1, message: 'Component not found' } }),
-    shows: `ax-battery-dashboard:has(> .banner) ${CHART}`,
+    shows: 'ax-battery-dashboard ax-loading-failure',
   },
   { name: 'battery actions', path: at('edge61', 'serviceAssistant'), steps: ['ax-battery-action ion-toggle'], shows: '.toggle-checked' },
   { name: 'power', path: at('edge60', 'powerAssistant'), shows: 'dd:has-text("mV")' },
