@@ -32,7 +32,7 @@ test('an app is installed, changed and removed, and the live screen follows', as
   await expect(page.getByRole('heading', { name: 'Qimo App Center' })).toBeVisible();
   await expect(page.getByRole('region').getByRole('heading', { level: 2 })).toHaveText(['Installiert', 'Verfügbar']);
 
-  await list(page, 'Verfügbar').getByRole('link', { name: 'KEBA' }).click();
+  await leaveBy(page, () => list(page, 'Verfügbar').getByRole('link', { name: 'KEBA' }).click());
   await expect(page.frameLocator('iframe').getByText('Lädt Ihr Auto')).toBeVisible();
   const opened = page.waitForEvent('popup');
   await page.frameLocator('iframe').getByRole('link', { name: 'Mehr dazu' }).click();

@@ -75,7 +75,7 @@ const APPLIED: { alias: string; change: (page: Page) => Promise<unknown>; wire: 
       await choose(page, 'Einschalten unter');
     },
     wire: ['ctrlIoThreshold2', ['threshold', 2000], ['invert', true]],
-    shows: /ZustandAn.*Sonstige \(charger0\/ActualPower\)Aktueller Wert0 WAusschalten über2\.000 W/,
+    shows: /ZustandAn.*Sonstige \(charger0\/ActualPower\)Aktueller Wert0\sWAusschalten über2\.000\sW/,
   },
 ];
 
