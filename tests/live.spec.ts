@@ -99,6 +99,7 @@ test('a site goes offline: who reloads the page finds help; it returns: live val
   await site.peer('fault', { id: 'silent', times: 0 });
   await page.getByText(HINT).click();
   await expect(page.getByRole('heading', { name: 'Qimo ist offline' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Systemstatus' })).toHaveCount(0);
   await expect(page.locator('ax-grid-card')).toHaveCount(0);
 
   // On its return it is given time to answer, however long it was away.
@@ -112,6 +113,7 @@ test('a site goes offline: who reloads the page finds help; it returns: live val
   await expect(page.getByRole('progressbar')).toBeHidden();
   await expect(page.locator('ax-grid-card')).toContainText('4,2 kW');
   await expect(page.getByRole('heading', { name: 'Qimo ist offline' })).toBeHidden();
+  await expect(page.getByRole('button', { name: 'Systemstatus' })).toBeVisible();
 });
 
 for (const { username, sees, misses } of [

@@ -56,7 +56,8 @@ export class HeaderComponent {
   protected readonly state = computed(() => {
     const edge = this.service.currentEdge();
     const state = this.currentData()?.summary.system.state;
-    if (!edge || state == null || this.currentPage() === 'Other') {
+    // The last state of a site that is gone says nothing about it now.
+    if (!edge?.isOnline || state == null || this.currentPage() === 'Other') {
       return null;
     }
     // A mere hint is for administrators. The popup shows it to everybody.
