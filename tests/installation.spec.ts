@@ -141,6 +141,7 @@ test('no step lets a wrong answer pass, or keeps one that was taken back', async
   await installer.tick('MPPT2');
   await page.keyboard.press('Enter');
   await installer.tick('kontrolliert');
+  await expect(installer.step.getByRole('button', { name: 'Weiter' })).toBeEnabled();
   await page.keyboard.press('Enter');
   await installer.at('protocol-pv');
   await installer.tick('MPPT2');
