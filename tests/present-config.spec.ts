@@ -48,6 +48,6 @@ test('a site that refuses its configuration at the start is asked until its card
   const note = page.getByText('Es wird weiter versucht');
   await expect(note).toBeVisible();
   await site.peer('fault', { id: 'no', times: 0 });
-  await expect(page.getByText('Wärmepumpe')).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByRole('heading', { name: 'Wärmepumpe' })).toBeVisible({ timeout: 15_000 });
   await expect(note).toBeHidden();
 });
