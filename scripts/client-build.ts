@@ -51,7 +51,7 @@ export async function buildClient({ edition, peer, settings, output, isQuick }: 
   const define = ['--define', `AX_SETTINGS=${JSON.stringify(values)}`];
   const isBuilt = await run('ng', ['build', '--configuration', configuration, '--output-path', output, '--stats-json', ...define]);
   if (isBuilt) {
-    const ownScript = quickenStart(resolve(ROOT, output));
+    const ownScript = await quickenStart(resolve(ROOT, output));
     writeHeaders(resolve(ROOT, output), headersFor(values, peer, ownScript));
   }
   if (isBuilt && !isQuick) {

@@ -1,5 +1,7 @@
 import { readFileSync, rmSync, writeFileSync } from 'node:fs';
-import { join } from 'node:path';
+import { basename, join } from 'node:path';
+import { build, type Plugin } from 'esbuild';
+import { ROOT } from './tools.ts';
 
 /** The pages with which people start. `src/connect-early.ts` fetches their files by these names. */
 const FIRST_PAGES: Record<string, string> = {
@@ -7,6 +9,8 @@ const FIRST_PAGES: Record<string, string> = {
   overview: 'src/app/index/overview/overview.ts',
   login: 'src/app/index/login/login.ts',
 };
+
+const MONITOR = 'src/app/edge/live/common/energy-monitor';
 
 interface Output {
   readonly entryPoint?: string;
@@ -18,7 +22,7 @@ interface Output {
  * first page come beside the main file and not after it, and `src/connect-early.ts` lets the main file run once the login is out.
  * That script and the styles stand in the page itself: it paints, in the chosen colours, as soon as it has come. Gives the script.
  */
-export function quickenStart(folder: string): string {
+export async function quickenStart(folder: string): Promise<string> {
   const { outputs } = JSON.parse(readFileSync(join(folder, 'browser-stats.json'), 'utf8')) as { outputs: Record<string, Output> };
   const fileOf = (source: string) => Object.keys(outputs).find(file => outputs[file].entryPoint === source)!;
   const withImports = (file: string, files = new Set<string>()): Set<string> => {
@@ -60,7 +64,7 @@ export function quickenStart(folder: string): string {
   const head = [
     `<link rel="modulepreload" href="${main}">`,
     `<style>${styles}</style>`,
-    `<script type="application/json" id="start">${JSON.stringify({ main, pages: Object.fromEntries(pages) })}</script>`,
+    `<script type="application/json" id="start">${JSON.stringify({ main, pages: Object.fromEntries(pages), monitor: await buildEarlyMonitor(folder) })}</script>`,
     `<script>${early}</script>`,
   ];
   writeFileSync(
@@ -68,4 +72,35 @@ export function quickenStart(folder: string): string {
     html.replace('</head>', () => `${head.join('')}</head>`),
   );
   return early;
+}
+
+/** A file of its own, which shares nothing with the client's: it must not wait for them. Gives its name. */
+async function buildEarlyMonitor(folder: string): Promise<string> {
+  const keys = ['sections.ts', 'monitor.ts'].flatMap(file =>
+    Array.from(readFileSync(join(ROOT, MONITOR, file), 'utf8').matchAll(/'((?:General|Edge)\.[\w.]+)'/g), ([, key]) => key.split('.')),
+  );
+  const names = new Set(keys.flat());
+  const shrunk: Plugin = {
+    name: 'drawings and texts',
+    setup({ onLoad }) {
+      onLoad({ filter: /\.svg$/ }, ({ path }) => ({ contents: readFileSync(path, 'utf8'), loader: 'text' }));
+      onLoad({ filter: /i18n.*\.json$/ }, ({ path }) => {
+        const table = JSON.parse(readFileSync(path, 'utf8'), (name, value) => (!name || names.has(name) ? value : undefined));
+        return { contents: JSON.stringify(table), loader: 'json' };
+      });
+    },
+  };
+  const { metafile } = await build({
+    absWorkingDir: ROOT,
+    entryPoints: { monitor: 'src/monitor-early.ts' },
+    outdir: join(folder, 'browser'),
+    entryNames: '[name]-[hash]',
+    bundle: true,
+    minify: true,
+    format: 'esm',
+    metafile: true,
+    logLevel: 'error',
+    plugins: [shrunk],
+  });
+  return basename(Object.keys(metafile.outputs)[0]);
 }

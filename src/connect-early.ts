@@ -13,10 +13,14 @@ import { url } from './environments/peer.current';
 interface Start {
   readonly main: string;
   readonly pages: Record<string, string[]>;
+  readonly monitor: string;
 }
 
 // Longer than this, the framework doesn't wait for a connection.
 const PATIENCE_MS = 100;
+
+// Between one message and the next.
+const VALUES_PATIENCE_MS = 300;
 
 const RETRY_MS = 3000;
 
@@ -29,15 +33,35 @@ if (socket) {
   globalThis.headStart = logIn(socket);
 }
 const page = token ? pageOf(location.pathname) : 'login';
-for (const file of start?.pages[page] ?? []) {
-  document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', href: file }));
-}
+let waiting = setTimeout(startFramework, token ? PATIENCE_MS : 0);
 updateTheme(localStorage.getItem('THEME'));
 // The page's body has yet to come.
 document.documentElement.dataset['start'] = page;
-setTimeout(startFramework, token ? PATIENCE_MS : 0);
-// The first format loads the browser's tables of numbers. That fits between the first paint and the connection.
-addEventListener('DOMContentLoaded', () => requestAnimationFrame(() => setTimeout(() => new Intl.NumberFormat('de').format(0))));
+const { pages, monitor } = start ?? {};
+afterFirstPaint(() => {
+  if (monitor && page === 'live') {
+    addToHead('script', { type: 'module', src: monitor });
+  }
+  for (const file of pages?.[page] ?? []) {
+    addToHead('link', { rel: 'modulepreload', href: file });
+  }
+  // The first format loads the browser's tables of numbers. That fits between the first paint and the connection.
+  setTimeout(() => new Intl.NumberFormat('de').format(0));
+});
+
+function afterFirstPaint(action: () => void): void {
+  addEventListener('DOMContentLoaded', () => requestAnimationFrame(() => setTimeout(action)));
+}
+
+function addToHead<T extends 'link' | 'script'>(tag: T, properties: Partial<HTMLElementTagNameMap[T]>): void {
+  document.head.append(Object.assign(document.createElement(tag), properties));
+}
+
+/** While the framework starts, a phone draws nothing else. So it waits a little for the live screen's first values. */
+function waitForValues(): void {
+  clearTimeout(waiting);
+  waiting = setTimeout(startFramework, page === 'live' ? VALUES_PATIENCE_MS : 0);
+}
 
 function logIn(socket: WebSocket): HeadStart {
   const headStart: HeadStart = { socket, token, frames: [], asked: new Map() };
@@ -52,13 +76,17 @@ function logIn(socket: WebSocket): HeadStart {
     if (token) {
       login = ask('authenticateWithToken', { token });
     }
-    startFramework();
+    waitForValues();
   };
   socket.onmessage = ({ data }) => {
     headStart.frames.push(data);
+    if (start && String(data).includes('"currentData"')) {
+      requestAnimationFrame(() => setTimeout(startFramework));
+    }
     if (login && String(data).includes(login) && data.includes('"result"')) {
       login = '';
       firstQuestions(location.pathname).forEach(({ method, params }) => ask(method, params));
+      waitForValues();
     }
   };
   return headStart;
@@ -67,7 +95,7 @@ function logIn(socket: WebSocket): HeadStart {
 /** Starting it keeps a phone busy for a while. So the login goes out first. */
 function startFramework(): void {
   if (start) {
-    document.head.append(Object.assign(document.createElement('script'), { type: 'module', src: start.main, onerror: startAgain }));
+    addToHead('script', { type: 'module', src: start.main, onerror: startAgain });
     start = null;
   }
 }

@@ -83,17 +83,60 @@ for (const width of [390, 800, 1280, 1920]) {
     await page.addInitScript(() => localStorage.setItem('THEME', 'dark'));
     const letStart = await holdCode(page, MAIN);
     const opening = site.open(LIVE);
-    const ring = page.locator('#ring svg');
-    await expect(ring).toBeVisible();
+    const ring = page.locator('#ring .monitor');
+    await expect(ring).toContainText('kW');
     await expect(page.locator('html')).toHaveAttribute('data-theme', 'dark');
     const painted = (await ring.boundingBox())!;
     letStart();
     await opening;
     await expect(ring).toHaveCount(0);
-    const monitor = (await page.locator('ax-energy-monitor-card .plate').boundingBox())!;
+    const monitor = (await page.locator('ax-energy-monitor-card .monitor').boundingBox())!;
     for (const measure of ['x', 'y', 'width'] as const) {
       expect(Math.abs(monitor[measure] - painted[measure]), measure).toBeLessThan(2);
     }
+  });
+}
+
+test('before the framework has come, the page tells the first values in the language of the login, as long as they flow', async ({
+  page,
+  site,
+}) => {
+  const letStart = await holdCode(page, MAIN);
+  const opening = site.open(LIVE, 'guest@example.com');
+  const ring = page.locator('#ring');
+  await expect(ring).toContainText(/Consumption\s*\d+\.?\d*\skW/);
+  await site.peer('set', { edges: { edge0: { values: { '_sum/ConsumptionActivePower': 7700 } } } });
+  await expect(ring).toContainText(/Consumption\s*7\.7\skW/);
+  await site.peer('connection', { accept: false, drop: 'fin' });
+  await expect(ring).not.toContainText('kW');
+  await expect(ring.locator('.monitor')).toBeVisible();
+  await site.peer('connection', { accept: true });
+  letStart();
+  await opening;
+  await expect(page.locator('ax-energy-monitor-card')).toContainText(/Consumption\s*7\.7\skW/);
+});
+
+for (const { what, method, error, isOnline = true, leadsTo } of [
+  { what: 'a refused login', method: 'authenticateWithToken', error: { code: 1003, message: 'No' }, leadsTo: 'ax-login' },
+  { what: 'a refused configuration', method: 'getEdgeConfig', error: { code: 1, message: 'No' }, leadsTo: 'ax-live .banner' },
+  { what: 'a site that is offline', method: 'subscribeChannels', isOnline: false, leadsTo: 'ax-offline' },
+]) {
+  test(`with ${what}, the page shows no value for even a moment`, async ({ page, site }) => {
+    await page.addInitScript(() => {
+      const note = () => document.getElementById('ring')?.textContent?.includes('kW') && document.documentElement.classList.add('told');
+      new MutationObserver(note).observe(document, { subtree: true, childList: true });
+    });
+    await site.peer('set', { edges: { edge0: { record: { isOnline } } } });
+    if (error) {
+      await site.peer('fault', { id: what, on: { method }, error });
+    }
+    const letStart = await holdCode(page, MAIN);
+    const opening = site.open(LIVE);
+    await site.log({ dir: 'out', method, count: 1, waitMs: 10_000 });
+    letStart();
+    await opening;
+    await expect(page.locator(leadsTo)).toBeVisible();
+    await expect(page.locator('html')).not.toHaveClass(/told/);
   });
 }
 

@@ -5,6 +5,8 @@ import { BARE_PAGE, type Phone, type Tab } from '../measuring/phone.ts';
 
 const LIVE = '/device/edge0/live';
 const VALUE = 'ax-live .value, ax-live b';
+// The page tells them before the live screen is there.
+const FIRST_VALUE = `#ring b, ${VALUE}`;
 const FIGURE = { text: /[1-9]/ };
 const STAY_S = 8;
 
@@ -60,7 +62,11 @@ async function changingValues(tab: Tab, peer: Simulator['peer'], aims: { busy?: 
 
 export default [
   { name: 'start of the list of sites', user: 'installer@example.com', take: phone => start(phone, '/overview', 'ax-overview a') },
-  { name: 'start', user: 'owner@example.com', take: phone => start(phone, LIVE, VALUE, { paint: 300, figure: 550, kB: 200, again: 550 }) },
+  {
+    name: 'start',
+    user: 'owner@example.com',
+    take: phone => start(phone, LIVE, FIRST_VALUE, { paint: 300, figure: 550, kB: 200, again: 550 }),
+  },
   {
     name: 'changing values',
     user: 'owner@example.com',

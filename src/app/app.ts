@@ -73,7 +73,8 @@ export class AppComponent {
   /** The ring that `index.html` has painted stays until the live screen shows its own, or something else needs the place. */
   private removeRingWhenReplaced(): void {
     const waiting = effect(() => {
-      const isReplaced = this.shownPages() > 0 && (this.service.currentEdge() || pageOf(location.pathname) !== 'live');
+      const pages = this.shownPages();
+      const isReplaced = pages > 1 || (pages > 0 && (this.service.currentEdge() || pageOf(location.pathname) !== 'live'));
       if (isReplaced || this.connectionCard()?.isShown()) {
         document.getElementById('ring')?.remove();
         waiting.destroy();

@@ -8,15 +8,25 @@ export interface Question {
 // These addresses lead to the list of sites.
 const OVERVIEW = /^\/(index|login|overview)?$/;
 
-/** What people look at first. The cards ask for it again, with all the rest, once they are there. */
+/**
+ * What people look at first: the monitor's values, and the maxima by which its arcs are drawn, the older one and the newer ones. The cards
+ * ask for it again, with all the rest, once they are there.
+ */
 export const FIRST_CHANNELS = [
   'EssSoc',
   'EssActivePower',
+  'EssMaxApparentPower',
+  'EssMinDischargePower',
+  'EssMaxDischargePower',
   'GridActivePower',
+  'GridMinActivePower',
+  'GridMaxActivePower',
   'GridMode',
   'ProductionActivePower',
   'ProductionDcActualPower',
+  'ProductionMaxActivePower',
   'ConsumptionActivePower',
+  'ConsumptionMaxActivePower',
 ].map(id => `_sum/${id}`);
 
 export const FIRST_PAGE_OF_EDGES = { page: 0, limit: 20, searchParams: {} };

@@ -77,6 +77,7 @@ export class Websocket {
       this.socket.connect(headStart.socket, headStart.frames);
     } else {
       headStart?.socket.close();
+      headStart?.forget?.();
       this.socket.connect();
     }
   }

@@ -1,6 +1,7 @@
 import { type ChannelValues, numberIn } from '@shared/type/channel-value';
 import type { Value } from '@shared/type/value';
-import { addSafely, calculateAutarchy, calculateSelfConsumption, divideSafely, multiplySafely, subtractSafely } from '@shared/utils/utils';
+import { addSafely, divideSafely, multiplySafely, subtractSafely } from '@shared/utils/arithmetic';
+import { calculateAutarchy, calculateSelfConsumption } from '@shared/utils/energy';
 
 // What a site can do at most, where it doesn't say so itself (W).
 const DEFAULT_GRID_MAXIMUM = 5000;

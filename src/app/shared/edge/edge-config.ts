@@ -74,7 +74,7 @@ export class EdgeConfig {
   readonly widgets: Widgets;
   readonly advertWidgets: AdvertWidgets = AdvertWidgets.parseAdvertWidgets();
 
-  constructor(edge: Edge, source?: EdgeConfigSource) {
+  constructor(edge: Pick<Edge, 'isVersionAtLeast'>, source?: EdgeConfigSource) {
     if (source) {
       // Without one of these maps the site has told nothing about itself.
       if (!isRecord(source.components) || !isRecord(source.factories)) {

@@ -92,7 +92,7 @@ export class Widgets {
     this.names = [...new Set(list.map(({ name }) => name))];
   }
 
-  static parseWidgets(edge: Edge, config: EdgeConfig): Widgets {
+  static parseWidgets(edge: Pick<Edge, 'isVersionAtLeast'>, config: EdgeConfig): Widgets {
     const list = [
       ...namesIn(WidgetNature).flatMap(name => {
         const widgets = widgetsOf(name, config.getComponentsImplementingNature(name));

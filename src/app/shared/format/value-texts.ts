@@ -90,8 +90,3 @@ export function convertChargeDischargePower(translate: Translate, power: Value):
     ? { name: translate.instant('General.CHARGE'), value: -power }
     : { name: translate.instant('General.DISCHARGE'), value: power };
 }
-
-/** To the nearest fifth: the style class "storage-40" fills two of the five segments of the storage's icon. */
-export function getStorageSocSegment(soc: Value): string {
-  return String(Math.round((soc ?? 0) / 20) * 20);
-}

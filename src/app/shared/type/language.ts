@@ -2,6 +2,7 @@ import { computed, signal } from '@angular/core';
 import { firstValueFrom, type Observable } from 'rxjs';
 import german from '@assets/i18n/de.json';
 import { environment } from '@environments/environment';
+import { numberLocaleOf } from './number-locale';
 
 /** A translation table: groups of texts, nested. */
 export interface TranslationTable {
@@ -15,26 +16,27 @@ export class Language {
     /** English name, shown as it is in the choice of languages. */
     readonly title: string,
     readonly key: string,
-    /** Decides the separators of numbers. */
-    readonly i18nLocaleKey: string,
     /** Gives the texts. German comes with the client, every other table is loaded. */
     readonly json: () => TranslationTable | Promise<TranslationTable>,
   ) {}
 
-  static readonly DE = new Language('German', 'de', 'de', () => german);
-  static readonly EN = new Language('English', 'en', 'en', () => table(import('@assets/i18n/en.json')));
-  // Czech numbers are written as in German.
-  static readonly CS = new Language('Czech', 'cs', 'de', () => table(import('@assets/i18n/cz.json')));
-  static readonly NL = new Language('Dutch', 'nl', 'nl', () => table(import('@assets/i18n/nl.json')));
-  static readonly ES = new Language('Spanish', 'es', 'es', () => table(import('@assets/i18n/es.json')));
-  static readonly FR = new Language('French', 'fr', 'fr', () => table(import('@assets/i18n/fr.json')));
-  static readonly JA = new Language('Japanese', 'ja', 'ja', () => table(import('@assets/i18n/ja.json')));
+  static readonly DE = new Language('German', 'de', () => german);
+  static readonly EN = new Language('English', 'en', () => table(import('@assets/i18n/en.json')));
+  static readonly CS = new Language('Czech', 'cs', () => table(import('@assets/i18n/cz.json')));
+  static readonly NL = new Language('Dutch', 'nl', () => table(import('@assets/i18n/nl.json')));
+  static readonly ES = new Language('Spanish', 'es', () => table(import('@assets/i18n/es.json')));
+  static readonly FR = new Language('French', 'fr', () => table(import('@assets/i18n/fr.json')));
+  static readonly JA = new Language('Japanese', 'ja', () => table(import('@assets/i18n/ja.json')));
 
   static readonly ALL = [this.DE, this.EN, this.CS, this.NL, this.ES, this.FR, this.JA];
   static readonly DEFAULT = this.getByKey(environment.defaultLanguage) ?? this.DE;
 
   private static readonly chosen = signal<Language | null>(null);
   private static readonly stored = computed(() => this.chosen() ?? this.getByKey(globalThis.localStorage?.getItem('LANGUAGE')));
+
+  get i18nLocaleKey(): string {
+    return numberLocaleOf(this.key);
+  }
 
   static getByKey(key: string | null | undefined): Language | undefined {
     return this.ALL.find(language => language.key === key);

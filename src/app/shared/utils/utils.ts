@@ -5,4 +5,5 @@ export * from './deep-copy';
 export * from './download';
 export * from './energy';
 export { isArrayExistingInSource } from './object-utils';
+export * from './storage-segment';
 export * from '@shared/format/value-texts';

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
 
 /** The client's own drawings by the names under which templates show them. */
@@ -18,8 +18,6 @@ export function addIcons(icons: Readonly<Record<string, string>>): void {
 @Component({
   selector: 'ax-icon',
   template: '',
-  styleUrl: './icon.css',
-  encapsulation: ViewEncapsulation.None,
   host: { '[attr.name]': 'name()', '[innerHTML]': 'markup()', '[class]': "color() ? 'colored ion-color-' + color() : ''" },
 })
 export class Icon {

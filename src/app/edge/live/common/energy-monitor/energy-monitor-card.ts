@@ -3,10 +3,7 @@ import { CurrentData } from '@shared/edge/current-data';
 import { AbstractFlatWidget } from '@shared/components/flat/abstract-flat-widget';
 import { ChannelAddress } from '@shared/type/channel-address';
 import { EnergymonitorChartComponent } from './energy-monitor-chart';
-import { getChannels, getSections, hasArrived } from './sections';
-
-// From this version on a site tells how much its storage can take and how much it can give.
-const TWO_MAXIMA_VERSION = '2024.2.2';
+import { getChannels, getSections, hasArrived, TWO_MAXIMA_VERSION } from './sections';
 
 /** What a site does right now, at a glance. */
 @Component({

@@ -1,43 +1,34 @@
-import { Component, inject, input } from '@angular/core';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { Component, effect, ElementRef, inject, input } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
 import { unitvalue } from '@shared/format/unitvalue';
-import { getStorageSocSegment } from '@shared/format/value-texts';
-import { getArc, getArrow, getChevron } from './drawing';
+import { drawMonitor } from './monitor';
 import type { Section } from './sections';
-import { Icon } from '@shared/components/icon/icon';
 
-/** A ring of four quarters around a centre that all energy flows through. */
+/** The place of the monitor on the live screen. */
 @Component({
   selector: 'ax-energy-monitor-chart',
-  imports: [Icon, TranslatePipe],
-  templateUrl: './energy-monitor-chart.html',
+  template: '',
   styleUrl: './energy-monitor-chart.css',
 })
 export class EnergymonitorChartComponent {
   readonly sections = input.required<readonly Section[]>();
   readonly isLoading = input(false);
 
-  protected readonly getArc = getArc;
-  protected readonly getArrow = getArrow;
-  protected readonly getChevron = getChevron;
-  private readonly translate = inject(TranslateService);
-
-  protected getPowerText({ power }: Section): string {
-    return power == null ? '' : unitvalue(power, 'kW');
-  }
-
-  /** The class that fills the storage's icon. */
-  protected getSocStyle({ soc }: Section): string {
-    return soc === undefined ? '' : `storage-${getStorageSocSegment(soc)}`;
-  }
-
-  /** The picture in words, for those who don't see it. */
-  protected describe(): string {
-    const sections = this.sections().filter(({ power }) => power != null);
-    const words = sections.map(section => {
-      const soc = section.soc == null ? '' : `, ${unitvalue(section.soc, '%')}`;
-      return `${this.translate.instant(section.name)} ${this.getPowerText(section)}${soc}`;
+  constructor() {
+    const place = inject<ElementRef<Element>>(ElementRef).nativeElement;
+    const translate = inject(TranslateService);
+    // What the page has shown before the framework came stays until there are values to go on with.
+    const early = document.querySelector('#ring:has(b)');
+    place.innerHTML = early?.innerHTML ?? '';
+    let isEarly = !!early;
+    effect(() => {
+      // Another language changes the texts alone.
+      translate.currentLang();
+      const sections = this.sections();
+      isEarly &&= this.isLoading() && sections.every(({ power }) => power == null);
+      if (!isEarly) {
+        drawMonitor(place, sections, this.isLoading(), { text: key => translate.instant(key), value: unitvalue });
+      }
     });
-    return [this.translate.instant('Edge.Index.Energymonitor.title'), ...words].join('; ');
   }
 }

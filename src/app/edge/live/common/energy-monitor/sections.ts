@@ -33,6 +33,9 @@ const INWARDS = -1;
 // One watt more reads as 0.1 kW.
 const UNNOTICED_POWER = 49;
 
+/** From this version on a site tells how much its storage can take and how much it can give. */
+export const TWO_MAXIMA_VERSION = '2024.2.2';
+
 const GRID_POWER = '_sum/GridActivePower';
 const MOST_DISCHARGE = '_sum/EssMaxDischargePower';
 const MOST_CHARGE = '_sum/EssMinDischargePower';

@@ -1,7 +1,7 @@
 import { Component, computed, signal } from '@angular/core';
 import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card-components';
 import { ChannelAddress } from '@shared/type/channel-address';
-import { getStorageSocSegment } from '@shared/format/value-texts';
+import { getStorageSocSegment } from '@shared/utils/storage-segment';
 import {
   convertChargePower,
   convertDischargePower,
