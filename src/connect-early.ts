@@ -37,11 +37,11 @@ let waiting = setTimeout(startFramework, token ? PATIENCE_MS : 0);
 updateTheme(localStorage.getItem('THEME'));
 // The page's body has yet to come.
 document.documentElement.dataset['start'] = page;
-const { pages, monitor } = start ?? {};
+if (start && page === 'live') {
+  addToHead('script', { type: 'module', src: start.monitor, fetchPriority: 'high' });
+}
+const { pages } = start ?? {};
 afterFirstPaint(() => {
-  if (monitor && page === 'live') {
-    addToHead('script', { type: 'module', src: monitor });
-  }
   for (const file of pages?.[page] ?? []) {
     addToHead('link', { rel: 'modulepreload', href: file });
   }
@@ -64,7 +64,13 @@ function waitForValues(): void {
 }
 
 function logIn(socket: WebSocket): HeadStart {
-  const headStart: HeadStart = { socket, token, frames: [], asked: new Map() };
+  const headStart: HeadStart = {
+    socket,
+    token,
+    frames: [],
+    asked: new Map(),
+    onShown: () => requestAnimationFrame(() => setTimeout(startFramework)),
+  };
   const ask = (method: string, params: object): string => {
     const id = uuid();
     headStart.asked.set(questionOf({ method, params }), id);
@@ -80,9 +86,6 @@ function logIn(socket: WebSocket): HeadStart {
   };
   socket.onmessage = ({ data }) => {
     headStart.frames.push(data);
-    if (start && String(data).includes('"currentData"')) {
-      requestAnimationFrame(() => setTimeout(startFramework));
-    }
     if (login && String(data).includes(login) && data.includes('"result"')) {
       login = '';
       firstQuestions(location.pathname).forEach(({ method, params }) => ask(method, params));

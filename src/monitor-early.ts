@@ -43,6 +43,7 @@ function follow(place: HTMLElement, headStart: HeadStart): void {
     const classes = config?.isValid() ? config.widgets.classes : [];
     if (wording && edge?.isOnline && classes.includes('Energymonitor') && hasArrived(data)) {
       drawMonitor(place, getSections(data, edge.isVersionAtLeast(TWO_MAXIMA_VERSION), classes), false, wording);
+      headStart.onShown();
       clearTimeout(silence);
       silence = setTimeout(forget, SILENCE_MS);
     }

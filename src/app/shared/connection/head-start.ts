@@ -11,6 +11,8 @@ export interface HeadStart {
   readonly frames: string[];
   /** What was asked, by `questionOf`, with the id under which the answer comes. */
   readonly asked: Map<string, string>;
+  /** The page shows the first values: the framework need wait no longer. */
+  readonly onShown: () => void;
   /** Takes back what the page has shown of it. */
   forget?: () => void;
 }
