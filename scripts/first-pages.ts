@@ -62,10 +62,10 @@ export async function quickenStart(folder: string): Promise<string> {
   // Its names are its own, as they would be in a module.
   const early = `(()=>{"use strict";${takeIn(/<script src="(polyfills-.*?)".*?<\/script>/)}})()`;
   const head = [
-    `<link rel="modulepreload" href="${main}">`,
-    `<style>${styles}</style>`,
     `<script type="application/json" id="start">${JSON.stringify({ main, pages: Object.fromEntries(pages), monitor: await buildEarlyMonitor(folder) })}</script>`,
     `<script>${early}</script>`,
+    `<link rel="modulepreload" href="${main}">`,
+    `<style>${styles}</style>`,
   ];
   writeFileSync(
     index,

@@ -5,7 +5,7 @@
 import { firstQuestions, pageOf } from '@shared/connection/first-questions';
 import { openSocket, questionOf, type HeadStart } from '@shared/connection/head-start';
 import { readToken } from '@shared/connection/token';
-import { updateTheme } from '@shared/type/theme';
+import { getValidBrowserTheme, updateTheme } from '@shared/type/theme';
 import { uuid } from '@shared/utils/uuid';
 import { url } from './environments/peer.current';
 
@@ -34,23 +34,12 @@ if (socket) {
 }
 const page = token ? pageOf(location.pathname) : 'login';
 let waiting = setTimeout(startFramework, token ? PATIENCE_MS : 0);
-updateTheme(localStorage.getItem('THEME'));
-// The page's body has yet to come.
-document.documentElement.dataset['start'] = page;
+const theme = localStorage.getItem('THEME');
+// The rest of the page has yet to come, its styles too.
+Object.assign(document.documentElement.dataset, { theme: getValidBrowserTheme(theme), start: page });
+addEventListener('DOMContentLoaded', () => updateTheme(theme));
 if (start && page === 'live') {
   addToHead('script', { type: 'module', src: start.monitor, fetchPriority: 'high' });
-}
-const { pages } = start ?? {};
-afterFirstPaint(() => {
-  for (const file of pages?.[page] ?? []) {
-    addToHead('link', { rel: 'modulepreload', href: file });
-  }
-  // The first format loads the browser's tables of numbers. That fits between the first paint and the connection.
-  setTimeout(() => new Intl.NumberFormat('de').format(0));
-});
-
-function afterFirstPaint(action: () => void): void {
-  addEventListener('DOMContentLoaded', () => requestAnimationFrame(() => setTimeout(action)));
 }
 
 function addToHead<T extends 'link' | 'script'>(tag: T, properties: Partial<HTMLElementTagNameMap[T]>): void {
@@ -90,6 +79,8 @@ function logIn(socket: WebSocket): HeadStart {
       login = '';
       firstQuestions(location.pathname).forEach(({ method, params }) => ask(method, params));
       waitForValues();
+      // The first format loads the browser's tables of numbers. There is time for it until the answers come.
+      setTimeout(() => new Intl.NumberFormat('de').format(0));
     }
   };
   return headStart;
@@ -99,6 +90,9 @@ function logIn(socket: WebSocket): HeadStart {
 function startFramework(): void {
   if (start) {
     addToHead('script', { type: 'module', src: start.main, onerror: startAgain });
+    for (const file of start.pages[page] ?? []) {
+      addToHead('link', { rel: 'modulepreload', href: file });
+    }
     start = null;
   }
 }
