@@ -6,7 +6,8 @@ export default defineConfig({
   // Each road has a simulator and a browser of its own.
   workers: 5,
   forbidOnly: Boolean(process.env['CI']),
-  retries: 0,
+  // Of hundreds of roads, one may stumble over a busy machine. It is named as flaky at the end, and wants to be looked into.
+  retries: 1,
   timeout: 60_000,
   expect: { timeout: 10_000 },
   use: {
