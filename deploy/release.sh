@@ -31,7 +31,7 @@ former=$(grep -o "'sha256-[^']*'" "$target/headers.former" | head -n 1)
 sed "s|script-src 'self'[^;]*|& $former|" "$build/headers.conf" >"$target/headers.conf"
 if ! { nginx -t && nginx -s reload; }; then
   mv "$target/headers.former" "$target/headers.conf"
-  echo "nginx doesn't take its configuration. The former release goes on." >&2
+  echo "nginx isn't running, or doesn't take its configuration. Nothing has changed." >&2
   exit 1
 fi
 # Until its new workers have taken over.
