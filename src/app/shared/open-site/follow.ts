@@ -55,14 +55,24 @@ export function firstValues(
   destroyRef: DestroyRef,
 ): Promise<CurrentValues> {
   dataService.getValues(channels, edge);
+  return awaitValues(dataService, channels, destroyRef, () => dataService.unsubscribeFromChannels(channels));
+}
+
+/** The same for channels that somebody else asks for. */
+export function awaitValues(
+  { currentValue }: DataService,
+  channels: readonly ChannelAddress[],
+  destroyRef: DestroyRef,
+  onEnd: () => void = () => undefined,
+): Promise<CurrentValues> {
   return new Promise(resolve => {
-    dataService.currentValue
+    currentValue
       .pipe(
         map(({ allComponents }) => channels.map(String).map(address => [address, allComponents[address]] as const)),
         filter(entries => entries.every(([, value]) => value != null)),
         take(1),
         takeUntilDestroyed(destroyRef),
-        finalize(() => dataService.unsubscribeFromChannels(channels)),
+        finalize(onEnd),
       )
       .subscribe(entries => resolve({ allComponents: Object.fromEntries(entries) }));
   });

@@ -1,8 +1,8 @@
 import '@angular/compiler';
-import { type DestroyRef, Injector } from '@angular/core';
+import { Injector } from '@angular/core';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createEdge } from '@shared/edge/site.fixture';
-import { firstValues, followData } from './follow';
+import { followData } from './follow';
 import type { EdgeRpcRequest } from '@shared/jsonrpc/base';
 import { Service } from '@shared/service/service';
 import { ChannelAddress } from '@shared/type/channel-address';
@@ -28,8 +28,8 @@ function page() {
     { provide: PageChannels, useFactory: () => new PageChannels() },
     { provide: Service, useValue: service },
   ];
-  const dataService = Injector.create({ providers }).get(LiveDataService);
-  return { dataService, edge, subscribed };
+  const injector = Injector.create({ providers });
+  return { dataService: injector.get(LiveDataService), edge, subscribed, leave: () => injector.destroy() };
 }
 
 beforeEach(() => void vi.useFakeTimers());
@@ -51,18 +51,19 @@ test('of two cards on one channel, the first to go leaves the other its values',
   expect(told.mock.calls).toEqual([[undefined], [70]]);
 });
 
-test('a value that is needed once is asked for until it is there, or until the card goes', async () => {
-  const { dataService, edge, subscribed } = page();
-  let leave = () => undefined as void;
-  const destroyRef = { destroyed: false, onDestroy: (callback: () => void) => (leave = callback) } as unknown as DestroyRef;
-  const soc = firstValues(dataService, edge, [SOC], destroyRef);
+test('a value that is needed once is asked for until it is there, or until the page goes', async () => {
+  const { dataService, edge, subscribed, leave } = page();
+  await vi.advanceTimersByTimeAsync(0);
+  const heard = dataService.getFirstValidValueForChannel(SOC);
+  const soc = dataService.subscribeAndGetFirstValidValueForChannels([SOC]);
   edge.handleCurrentDataNotification({ params: { 'ess0/Soc': null } });
   await vi.advanceTimersByTimeAsync(100);
   edge.handleCurrentDataNotification({ params: { 'ess0/Soc': 0 } });
   expect(await soc).toEqual({ allComponents: { 'ess0/Soc': 0 } });
+  expect(await heard).toBe(0);
   await vi.advanceTimersByTimeAsync(100);
 
-  void firstValues(dataService, edge, [SOC, ChannelAddress.fromString('ess0/Never')], destroyRef);
+  void dataService.subscribeAndGetFirstValidValueForChannels([SOC, ChannelAddress.fromString('ess0/Never')]);
   await vi.advanceTimersByTimeAsync(100);
   leave();
   await vi.advanceTimersByTimeAsync(100);

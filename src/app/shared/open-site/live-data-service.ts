@@ -1,11 +1,14 @@
 import { DestroyRef, inject, Injectable, type OnDestroy } from '@angular/core';
 import { filter, type Subscription } from 'rxjs';
 import type { Edge } from '@shared/edge/edge';
-import { DataService } from './data-service';
+import { type CurrentValues, DataService } from './data-service';
+import { awaitValues, firstValues } from './follow';
 import { ownEdgeId } from './own-edge';
 import { PageChannels } from './page-channels';
 import { Service } from '@shared/service/service';
 import type { ChannelAddress } from '@shared/type/channel-address';
+import type { ChannelValue } from '@shared/type/channel-value';
+import { assertIsDefined } from '@shared/utils/assertion-utils';
 
 const RELOAD_DELAY_MS = 1000;
 
@@ -19,14 +22,14 @@ interface Registration {
 export class LiveDataService extends DataService implements OnDestroy {
   private readonly service = inject(Service);
   private readonly pageChannels = inject(PageChannels);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly registrations: Registration[] = [];
   private followed: { edge: Edge; subscription: Subscription } | null = null;
 
   constructor() {
     super();
     // Where no card asks for anything, the page hears at least that the site is alive.
-    const destroyRef = inject(DestroyRef);
-    void this.service.getCurrentEdge(ownEdgeId()).then(edge => destroyRef.destroyed || this.followed || this.follow(edge));
+    void this.service.getCurrentEdge(ownEdgeId()).then(edge => this.destroyRef.destroyed || this.followed || this.follow(edge));
   }
 
   override getValues(channels: readonly ChannelAddress[], edge: Edge): void {
@@ -43,6 +46,17 @@ export class LiveDataService extends DataService implements OnDestroy {
     if (index >= 0) {
       this.registrations.splice(index, 1)[0].release();
     }
+  }
+
+  /** For what is needed once: the values of the channels at the first moment in which all have one. Waits as long as it takes. */
+  subscribeAndGetFirstValidValueForChannels(channels: readonly ChannelAddress[]): Promise<CurrentValues> {
+    assertIsDefined(this.followed);
+    return firstValues(this, this.followed.edge, channels, this.destroyRef);
+  }
+
+  /** The same for a channel that somebody else asks for. */
+  async getFirstValidValueForChannel(channel: ChannelAddress): Promise<NonNullable<ChannelValue>> {
+    return (await awaitValues(this, [channel], this.destroyRef)).allComponents[`${channel}`]!;
   }
 
   override refresh(): void {
