@@ -6,7 +6,7 @@ import { Controller_ChannelthresholdComponent } from './controller/channel-thres
 import { Controller_ChpSocComponent } from './controller/chp/chp-card';
 import { DelayedSellToGridComponent } from './controller/delayed-sell-to-grid/delayed-sell-to-grid-card';
 import { EvcsCard } from './controller/evcs/evcs-card';
-import { EvcsClusterCard } from './controller/evcs-cluster/evcs-cluster-card';
+import { Evcs_Api_ClusterComponent } from './controller/evcs-cluster/evcs-cluster-card';
 import { FixActivePowerCard } from './controller/fix-active-power/fix-active-power-card';
 import { FixDigitalOutputCard } from './controller/fix-digital-output/fix-digital-output-card';
 import { GridOptimizedChargeCard } from './controller/grid-optimized-charge/grid-optimized-charge-card';
@@ -40,8 +40,8 @@ export const CONTROLLER_CARDS: CardTable = {
     card: EvcsCard,
     isAllowed: (_edge, component) => !!component?.factoryId && !isCluster(component),
   },
-  'Evcs.Cluster.PeakShaving': { column: 'middle', card: EvcsClusterCard },
-  'Evcs.Cluster.SelfConsumption': { column: 'middle', card: EvcsClusterCard },
+  'Evcs.Cluster.PeakShaving': { column: 'middle', card: Evcs_Api_ClusterComponent },
+  'Evcs.Cluster.SelfConsumption': { column: 'middle', card: Evcs_Api_ClusterComponent },
   [NATURES.ChannelThresholdController]: { column: 'middle', card: Controller_ChannelthresholdComponent },
   'Controller.ChannelThreshold': { column: 'middle', card: Controller_ChannelthresholdComponent },
   'Controller.Io.FixDigitalOutput': { column: 'middle', card: FixDigitalOutputCard },

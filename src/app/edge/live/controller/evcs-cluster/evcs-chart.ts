@@ -1,5 +1,4 @@
-import { Component, computed, inject, input } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
+import { Component, computed, input } from '@angular/core';
 import { type ChartState, ChartView } from '@shared/components/chart/chart-view';
 import { Colors } from '@shared/components/chart/colors';
 import { DEFAULT_NUMBER_CHART_OPTIONS } from '@shared/components/chart/plot';
@@ -19,14 +18,14 @@ export interface Bar {
 export class EvcsChartComponent {
   readonly bars = input.required<readonly Bar[]>();
 
-  private readonly translate = inject(TranslateService);
   protected readonly state = computed((): ChartState => ({
     height: 250,
     description: this.bars()
       .map(({ name, power }) => `${name}: ${CONVERT_WATT_TO_KILOWATT(power)}`)
       .join(', '),
     plot: {
-      ...DEFAULT_NUMBER_CHART_OPTIONS([this.translate.instant('Edge.Index.Widgets.EVCS.chargingPower')]),
+      // Called so in every language.
+      ...DEFAULT_NUMBER_CHART_OPTIONS(['Ladeleistung']),
       yAxes: [{ unit: YAxisType.POWER, yAxisId: ChartAxis.LEFT, scale: { max: 'auto' } }],
       datasets: this.bars().map(({ name, power }, index) => ({
         name,

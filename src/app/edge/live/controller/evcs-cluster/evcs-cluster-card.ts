@@ -6,6 +6,21 @@ import { getStations } from '@shared/edge/cluster-stations';
 
 const FAULT = 3;
 
+/* More than the card shows: what opens above it has these values at once. */
+const OF_CLUSTER = ['ChargePower', 'Phases', 'Plug', 'Status', 'State', 'EnergySession', 'MinimumHardwarePower', 'MaximumHardwarePower'];
+const OF_STATION = [
+  'ChargePower',
+  'MaximumHardwarePower',
+  'MinimumHardwarePower',
+  'MaximumPower',
+  'Phases',
+  'Plug',
+  'Status',
+  'State',
+  'EnergySession',
+  'Alias',
+];
+
 /** Several charging stations that share what is there. */
 @Component({
   selector: 'ax-evcs-cluster-card',
@@ -22,7 +37,7 @@ const FAULT = 3;
         <ax-flat-widget-line [name]="'Edge.Index.Widgets.EVCS.amountOfChargingStations' | translate" [value]="stations().length" />
         <ax-flat-widget-line
           [name]="'Edge.Index.Widgets.EVCS.totalChargingPower' | translate"
-          [channelAddress]="own('ChargePower')"
+          [value]="values()[own('ChargePower')]"
           [converter]="toWatt"
           [flows]="true"
         />
@@ -30,7 +45,7 @@ const FAULT = 3;
     </ax-flat-widget>
   `,
 })
-export class EvcsClusterCard extends AbstractFlatWidget {
+export class Evcs_Api_ClusterComponent extends AbstractFlatWidget {
   protected readonly openPopup = this.popup(() => import('./evcs-cluster-popup'));
   protected readonly toWatt = CONVERT_TO_WATT;
   protected readonly alias = computed(() => this.component()?.properties['alias'] as string | undefined);
@@ -38,11 +53,10 @@ export class EvcsClusterCard extends AbstractFlatWidget {
   protected readonly hasFault = computed(() => this.numberAt(this.own('State')) === FAULT);
 
   protected override getChannelAddresses(): ChannelAddress[] {
-    // For the popup's chart, which is then drawn without waiting.
-    return this.stations().map(({ id }) => new ChannelAddress(id, 'ChargePower'));
+    return this.stations().flatMap(({ id }) => OF_STATION.map(channel => new ChannelAddress(id, channel)));
   }
 
   protected override getChannelIds(): string[] {
-    return ['State'];
+    return OF_CLUSTER;
   }
 }

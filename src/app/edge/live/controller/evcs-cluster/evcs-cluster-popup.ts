@@ -17,7 +17,7 @@ import { EvcsChartComponent } from './evcs-chart';
   templateUrl: './evcs-cluster-popup.html',
   styleUrl: './evcs-cluster-popup.css',
 })
-export default class EvcsClusterPopup extends AbstractModal {
+export default class Evcs_Api_ClusterModalComponent extends AbstractModal {
   /** As the user has ordered them. Until it answers, the site holds the order before. */
   protected readonly priorities = signal<readonly string[]>([]);
   /** As the site sends it: neither rounded nor grouped. */
@@ -65,12 +65,14 @@ export default class EvcsClusterPopup extends AbstractModal {
   }
 
   private async writeOrder(order: string[]): Promise<void> {
-    const cluster = this.component() as EdgeComponent;
     this.priorities.set(order);
     this.ordersUnderWay++;
-    const change = this.edge.updateComponentConfig(this.service.websocket, cluster.id, [{ name: 'evcs.ids', value: order }]);
+    const { id } = this.component() as EdgeComponent;
+    const change = this.edge.updateComponentConfig(this.service.websocket, id, [{ name: 'evcs.ids', value: order }]);
     const isAccepted = await this.changes.report(change);
     this.ordersUnderWay--;
+    // By now it may come from a newer configuration.
+    const cluster = this.component() as EdgeComponent;
     if (isAccepted) {
       cluster.properties['evcs.ids'] = order;
     }
