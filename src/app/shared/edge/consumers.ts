@@ -12,11 +12,11 @@ export interface Consumers {
 
 /** Those whose power is shown now. A charging station that is a meter as well is a meter here, with its phases; the history has rules of its own. */
 export function getLiveConsumers(config: EdgeConfig): Consumers {
-  const meters = getEnabledMeters(config).filter(meter => config.isTypeConsumptionMetered(meter));
+  const meters = getEnabledMeters(config);
   const stations = config
     .getComponentsImplementingNature(NATURES.Evcs)
     .filter(station => station.isEnabled && !isCluster(station) && !meters.includes(station));
-  return { stations, meters };
+  return { stations, meters: meters.filter(meter => config.isTypeConsumptionMetered(meter)) };
 }
 
 export function stationPower({ id }: EdgeComponent): string {
