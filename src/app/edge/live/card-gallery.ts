@@ -8,14 +8,14 @@ import { LiveDataService } from '@shared/open-site/live-data-service';
 import { PageChannels } from '@shared/open-site/page-channels';
 import { ownEdge } from '@shared/open-site/own-edge';
 import { Websocket } from '@shared/connection/websocket';
-import { DigitalInputCard } from './common/digital-input/digital-input-card';
+import { Io_Api_DigitalInputComponent } from './common/digital-input/digital-input-card';
 import { EvseCard } from './controller/evse/evse-card';
 import { RoomHeatingCard } from './controller/room-heating/room-heating-card';
 
 /** Shows those who build cards the ones that the live screen doesn't place, for the components of a site. */
 @Component({
   selector: 'ax-card-gallery',
-  imports: [DigitalInputCard, EvseCard, IonContent, RoomHeatingCard],
+  imports: [Io_Api_DigitalInputComponent, EvseCard, IonContent, RoomHeatingCard],
   providers: [{ provide: DataService, useClass: LiveDataService }, PageChannels],
   template: `
     <ion-content>

@@ -1,19 +1,23 @@
 import type { EdgeConfig } from './edge-config';
 import { GridMode } from '@shared/type/enums';
-import type { ChannelValue } from '@shared/type/channel-value';
+import type { ChannelValue, ChannelValues } from '@shared/type/channel-value';
 import { quiet, type ShownState, warning } from '@shared/type/state';
 
 export const GRID_MODE = '_sum/GridMode';
 export const RESTRICTION_MODE = 'ctrlEssLimiter14a0/RestrictionMode';
 const RESTRICTED = 1;
 
+export function isControllerEnabled(config: EdgeConfig, factoryId: string): boolean {
+  return config.getComponentsByFactory(factoryId).some(({ isEnabled }) => isEnabled);
+}
+
 /** Whether the grid operator can restrict the site. */
 export function hasRestriction(config: EdgeConfig): boolean {
-  return config.getComponentsByFactory('Controller.Ess.Limiter14a').some(({ isEnabled }) => isEnabled);
+  return isControllerEnabled(config, 'Controller.Ess.Limiter14a');
 }
 
 /** Whether something keeps the site from buying and selling as it likes. */
-export function gridState(values: Readonly<Record<string, ChannelValue>>): ShownState {
+export function gridState(values: ChannelValues): ShownState {
   if (values[GRID_MODE] === GridMode.OFF_GRID) {
     return warning('GRID_STATES.OFF_GRID');
   }
@@ -26,4 +30,9 @@ export function gridIcon(gridMode: ChannelValue, restrictionMode: ChannelValue):
     return 'ax-offgrid';
   }
   return restrictionMode === RESTRICTED ? 'ax-grid-restriction' : 'ax-grid';
+}
+
+/** As a card's frame takes it. */
+export function getCurrentGridIcon(values: ChannelValues): { name: string; color: string; size: string } {
+  return { name: gridIcon(values[GRID_MODE], values[RESTRICTION_MODE]), color: 'dark', size: '' };
 }

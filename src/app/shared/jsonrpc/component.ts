@@ -1,6 +1,6 @@
 import { type ComponentChannel, type EdgeFactory, type FactoryProperty, readFactories } from '@shared/edge/edge-config';
 import { recordsIn } from '@shared/utils/records';
-import { JsonrpcRequest } from './base';
+import { JsonrpcRequest, type JsonrpcResponseSuccess } from './base';
 
 /** Requests that travel to one component of an Edge, inside a `ComponentJsonApiRequest`. */
 
@@ -28,6 +28,8 @@ interface ComponentChannels {
   componentId: string;
   channels: ChannelRecord[];
 }
+
+export type GetDigitalInputChannelsOfComponentsResponse = JsonrpcResponseSuccess<{ channelsPerComponent: ComponentChannels[] }>;
 
 export class GetDigitalInputChannelsOfComponentsRequest extends JsonrpcRequest<
   { componentIds: string[] },

@@ -37,14 +37,18 @@ const LIKE_BRANA_20_30: string[] = [
   Producttype.BRANA_20_30,
 ];
 
-/** Who installs turns to the maker's service, if there is one, and everybody else to who installed. */
 export function getSteps(producttype: string, role: Role, hasService: boolean): Step[] {
   const ofOthers = LIKE_BRANA_20_30.includes(producttype) ? BRANA_20_30 : DEFAULT;
   const steps = producttype === Producttype.BRANA ? BRANA_10 : ofOthers;
+  return [...steps, ...getRoleSpecificSteps(role, hasService)];
+}
+
+/** Who installs turns to the maker's service, if there is one, and everybody else to who installed. */
+function getRoleSpecificSteps(role: Role, hasService: boolean): Step[] {
   if (!Role.isAtLeast(role, Role.INSTALLER)) {
-    return [...steps, step('OFFLINE.DEFAULT.STEP_CONTACT_INSTALLER')];
+    return [step('OFFLINE.DEFAULT.STEP_CONTACT_INSTALLER')];
   }
-  return hasService ? [...steps, step('OFFLINE.DEFAULT.STEP_SERVICE')] : steps;
+  return hasService ? [step('OFFLINE.DEFAULT.STEP_SERVICE')] : [];
 }
 
 function step(key: string): Step {

@@ -15,7 +15,7 @@ import { NATURES } from '@shared/edge/natures';
     </ax-flat-widget>
   `,
 })
-export class DigitalInputCard extends AbstractFlatWidget {
+export class Io_Api_DigitalInputComponent extends AbstractFlatWidget {
   protected readonly openPopup = this.popup(
     () => import('./digital-input-popup'),
     () => ({ ioComponents: this.ioComponents() }),

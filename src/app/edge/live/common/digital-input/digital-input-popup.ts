@@ -26,7 +26,7 @@ import { type DigitalInputs, getDigitalInputChannels } from './digital-inputs';
     </ax-modal>
   `,
 })
-export default class DigitalInputPopup extends AbstractModal {
+export default class Io_Api_DigitalInput_ModalComponent extends AbstractModal {
   readonly ioComponents = input.required<readonly EdgeComponent[]>();
 
   protected readonly components = signal<readonly DigitalInputs[]>([]);

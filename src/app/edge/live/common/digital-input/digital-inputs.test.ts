@@ -17,7 +17,7 @@ test('an older site has told its inputs with the configuration', async () => {
   };
   const sendRequest = vi.fn();
   expect(await getDigitalInputChannels({ sendRequest } as never, edge, [io])).toEqual([
-    { componentId: 'io0', componentAlias: 'My io0', channels: [{ id: 'Input1' }] },
+    { componentId: 'io0', componentAlias: 'My io0', channels: [{ id: 'Input1', ...readOnly }] },
   ]);
   expect(sendRequest).not.toHaveBeenCalled();
 });

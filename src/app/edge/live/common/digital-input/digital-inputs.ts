@@ -1,5 +1,5 @@
 import type { Edge } from '@shared/edge/edge';
-import type { EdgeComponent } from '@shared/edge/edge-config';
+import type { ComponentChannel, EdgeComponent } from '@shared/edge/edge-config';
 import { ComponentJsonApiRequest } from '@shared/jsonrpc/base';
 import { GetDigitalInputChannelsOfComponentsRequest } from '@shared/jsonrpc/component';
 import type { Websocket } from '@shared/connection/websocket';
@@ -8,7 +8,8 @@ import { EdgePermission } from '@shared/type/permissions';
 export interface DigitalInputs {
   readonly componentId: string;
   readonly componentAlias: string;
-  readonly channels: readonly { readonly id: string }[];
+  /** An older Edge also describes them. */
+  readonly channels: readonly ({ readonly id: string } & Partial<ComponentChannel>)[];
 }
 
 /** The inputs of each component. An older Edge has told them with its configuration, a newer one is asked. */
@@ -23,7 +24,7 @@ export async function getDigitalInputChannels(
       componentAlias: alias,
       channels: Object.entries(channels)
         .filter(([channelId, { accessMode, type }]) => accessMode === 'RO' && type === 'BOOLEAN' && channelId !== '_PropertyEnabled')
-        .map(([channelId]) => ({ id: channelId })),
+        .map(([channelId, channel]) => ({ id: channelId, ...channel })),
     }));
   }
   const payload = new GetDigitalInputChannelsOfComponentsRequest({ componentIds: components.map(({ id }) => id) });

@@ -1,10 +1,11 @@
 import { Component, computed } from '@angular/core';
 import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card-components';
+import { THREE_PHASE } from '@shared/edge/phase';
 import { ChannelAddress } from '@shared/type/channel-address';
 import { GridMode } from '@shared/type/enums';
 import { multiplySafely } from '@shared/utils/arithmetic';
 import { CONVERT_WATT_TO_KILOWATT } from '@shared/format/value-texts';
-import { GRID_MODE, gridIcon, gridState, hasRestriction, RESTRICTION_MODE } from '@shared/edge/grid-state';
+import { getCurrentGridIcon, GRID_MODE, gridState, hasRestriction, RESTRICTION_MODE } from '@shared/edge/grid-state';
 
 const POWER = '_sum/GridActivePower';
 
@@ -20,11 +21,12 @@ export class GridCard extends AbstractFlatWidget {
   protected readonly gridBuyPower = computed(() => this.numberAt(POWER));
   protected readonly gridSellPower = computed(() => multiplySafely(this.gridBuyPower(), -1));
   protected readonly isOffGrid = computed(() => this.values()[GRID_MODE] === GridMode.OFF_GRID);
-  protected readonly icon = computed(() => ({ name: gridIcon(this.values()[GRID_MODE], this.values()[RESTRICTION_MODE]), color: 'dark' }));
+  protected readonly icon = computed(() => getCurrentGridIcon(this.values()));
   /** Only where the grid operator can restrict the site. */
   protected readonly gridState = computed(() => (this.isInitialized() && hasRestriction(this.config) ? gridState(this.values()) : null));
 
   protected override getChannelAddresses(): ChannelAddress[] {
-    return [POWER, GRID_MODE, ...(hasRestriction(this.config) ? [RESTRICTION_MODE] : [])].map(ChannelAddress.fromString);
+    const phases = THREE_PHASE.map(phase => POWER + phase);
+    return [POWER, GRID_MODE, ...phases, ...(hasRestriction(this.config) ? [RESTRICTION_MODE] : [])].map(ChannelAddress.fromString);
   }
 }

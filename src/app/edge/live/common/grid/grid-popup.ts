@@ -5,11 +5,13 @@ import type { ModalView, ViewLine } from '@shared/components/modal/view-lines';
 import * as Converter from '@shared/format/converter';
 import { GRID_MODE_IS_OFF_GRID } from '@shared/format/filter';
 import { SUFFIX_FOR_GRID_SELL_OR_GRID_BUY } from '@shared/format/name';
-import { THREE_PHASE } from '@shared/edge/phase';
+import { type Phase, THREE_PHASE } from '@shared/edge/phase';
 import { ChannelAddress } from '@shared/type/channel-address';
 import { Role } from '@shared/type/role';
 import type { Translate } from '@shared/type/translate';
 import { GRID_MODE, gridState, hasRestriction, RESTRICTION_MODE } from '@shared/edge/grid-state';
+
+type Children = Extract<ViewLine, { type: 'children-line' }>['children'];
 
 export function generateView(config: EdgeConfig, role: Role, translate: Translate): ModalView {
   const meters = Object.values(config.components).filter(component => config.isTypeGrid(component));
@@ -37,7 +39,7 @@ export function generateView(config: EdgeConfig, role: Role, translate: Translat
       const name = SUFFIX_FOR_GRID_SELL_OR_GRID_BUY(translate, meter.alias);
       lines.push({ type: 'channel-line', name, channel: `${meter.id}/ActivePower`, converter: Converter.POSITIVE_POWER });
     }
-    lines.push(...phaseLines(meter, role, translate), { type: 'horizontal-line' });
+    lines.push(...generatePhasesView(meter, translate, role), { type: 'horizontal-line' });
   }
   if (meters.length > 0) {
     lines.push({ type: 'info-line', name: translate.instant('Edge.Index.Widgets.phasesInfo') });
@@ -70,30 +72,32 @@ function powerLines(channel: string, translate: Translate): ViewLine[] {
   ];
 }
 
-/**
- * Power has no sign here: a phase whose direction isn't that of its meter, which stands above, says so in its name. Voltage and current
- * are for those who install.
- */
-export function phaseLines({ id }: EdgeComponent, role: Role, translate: Translate): ViewLine[] {
+/** Power has no sign here: a phase whose direction isn't that of its meter, which stands above, says so in its name. */
+function generatePhasesView(component: EdgeComponent, translate: Translate, role: Role): ViewLine[] {
   return THREE_PHASE.map(phase => {
-    const power = `${id}/ActivePower${phase}`;
     const name = `${translate.instant('General.phase')} ${phase}`;
     const withDirection = SUFFIX_FOR_GRID_SELL_OR_GRID_BUY(translate, name);
-    const details = [
-      { channel: `${id}/Voltage${phase}`, converter: Converter.VOLTAGE_IN_MILLIVOLT_TO_VOLT },
-      { channel: `${id}/Current${phase}`, converter: Converter.CURRENT_IN_MILLIAMPERE_TO_ABSOLUTE_AMPERE },
-    ];
     return {
       type: 'children-line',
       name: {
-        channel: ChannelAddress.fromString(power),
-        above: ChannelAddress.fromString(`${id}/ActivePower`),
+        channel: new ChannelAddress(component.id, `ActivePower${phase}`),
+        above: new ChannelAddress(component.id, 'ActivePower'),
         converter: (own, above) => (typeof above === 'number' && Number(own) < 0 === above < 0 ? name : withDirection(own)),
       },
       indentation: TextIndentation.SINGLE,
-      children: [...(Role.isAtLeast(role, Role.INSTALLER) ? details : []), { channel: power, converter: Converter.POSITIVE_POWER }],
+      children: generatePhasesLineItems(role, phase, component),
     };
   });
+}
+
+/** Voltage and current are for those who install. */
+function generatePhasesLineItems(role: Role, phase: Phase, { id }: EdgeComponent): Children {
+  const details = [
+    { channel: `${id}/Voltage${phase}`, converter: Converter.VOLTAGE_IN_MILLIVOLT_TO_VOLT },
+    { channel: `${id}/Current${phase}`, converter: Converter.CURRENT_IN_MILLIAMPERE_TO_ABSOLUTE_AMPERE },
+  ];
+  const power = { channel: `${id}/ActivePower${phase}`, converter: Converter.POSITIVE_POWER };
+  return Role.isAtLeast(role, Role.INSTALLER) ? [...details, power] : [power];
 }
 
 export default generatedModal({ generateView });
