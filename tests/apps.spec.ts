@@ -99,6 +99,7 @@ test('a refusal keeps what was typed, a hidden field is not sent, and each insta
   await second.getByRole('button', { name: 'App aktualisieren' }).click();
   await toast(page, 'Fehler beim Aktualisieren der App');
   await expect(second.getByLabel('IP-Adresse')).toHaveValue('192.168.25.11');
+  await expect(second.getByRole('button', { name: 'App aktualisieren' })).toBeEnabled();
   await expect(first.getByLabel('Kleinster Ladestrom')).toHaveValue('6');
 });
 

@@ -62,7 +62,11 @@ export class AppInstanceCard {
     const request = new UpdateAppInstance.Request({ instanceId: this.instance().instanceId, ...toSettings(this.fields(), sent) });
     this.form.markAsPristine();
     await this.change('Edge.Config.App.failUpdate', async () => {
-      const stored = await this.center.ask(request);
+      const stored = await this.center.ask(request).catch((failure: unknown) => {
+        // What the site hasn't taken can be sent again as it stands.
+        this.form.markAsDirty();
+        throw failure;
+      });
       this.center.tellSuccess('Edge.Config.App.successUpdate', stored);
       this.stored.set(stored.instance);
       this.model.update(present => mergeStored(stored.instance, sent, present));
