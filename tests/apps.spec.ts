@@ -184,6 +184,21 @@ for (const apply of [true, false]) {
   });
 }
 
+test('who has to log in again while an app is being installed finds it installed, and is offered no second one', async ({ page, site }) => {
+  await site.peer('fault', { id: 'slow', on: { method: 'addAppInstance' }, hold: true });
+  await site.open(`${APPS}/install/App.Meter.Consumption`, OWNER);
+  await page.getByLabel('Alias').press('Enter');
+  await site.log({ dir: 'in', method: 'addAppInstance', count: 1, waitMs: 5000 });
+  await page.context().clearCookies();
+  await site.peer('connection', { drop: 'rst' });
+  await page.getByLabel(/Benutzer/).fill(OWNER);
+  await page.getByLabel('Passwort').first().fill('demo');
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('link', { name: 'Familie Apfel' })).toBeVisible();
+  await leaveBy(page, () => moveTo(page, `${APPS}/install/App.Meter.Consumption`));
+  await expect(list(page, 'Installiert')).toContainText('Verbrauchszähler');
+});
+
 test('the list shows a removal whose answer was lost', async ({ page, site }) => {
   await site.peer('fault', { id: 'cut', on: { method: 'deleteAppInstance' }, times: 1, apply: true, drop: 'rst' });
   await site.open(APPS, OWNER);

@@ -27,7 +27,7 @@ interface Search {
   readonly latestEnd: number;
 }
 
-/** Survives a reload of the window. */
+/** Survives a reload of the window, and the end of a login: the site goes on with it. */
 const keyOf = (edge: Edge, appId: string) => `INSTALLING_${edge.id}_${appId}`;
 
 /** What is being installed. It outlives the page: whoever opens that anew must not install the same a second time. */
@@ -54,7 +54,11 @@ export class Installations {
       // A site that goes away in the midst of it never answers.
       const silence = pause(MAX_DURATION_MS).then(() => Promise.reject(new ConnectionLostError(request.id)));
       const outcome = await Promise.race([answer, silence]).catch(async (failure: unknown): Promise<Outcome> => {
-        if (!(failure instanceof ConnectionLostError) || failure instanceof LoginEndedError) {
+        if (failure instanceof LoginEndedError) {
+          throw failure;
+        }
+        if (!(failure instanceof ConnectionLostError)) {
+          sessionStorage.removeItem(keyOf(edge, appId));
           throw failure;
         }
         this.keep(edge, appId, true);
@@ -68,7 +72,7 @@ export class Installations {
     }
   }
 
-  /** Finds out the end of one that a reload has cut off. */
+  /** Finds out the end of one that a reload or the end of a login has cut off. */
   async resume(edge: Edge, appId: string): Promise<void> {
     const stored = sessionStorage.getItem(keyOf(edge, appId));
     if (!stored || this.find(edge, appId)) {
@@ -87,11 +91,11 @@ export class Installations {
   }
 
   private drop(edge: Edge, appId: string): void {
-    sessionStorage.removeItem(keyOf(edge, appId));
     this.running.set(this.others(edge, appId));
   }
 
   private tellEnd(edge: Edge, appId: string, outcome: Outcome): void {
+    sessionStorage.removeItem(keyOf(edge, appId));
     if (outcome !== 'missing') {
       appInstanceChange.next(edge);
       this.ended.next({ edge, appId });
