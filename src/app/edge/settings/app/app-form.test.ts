@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { fieldsOf, toModel, toSettings } from './app-form';
+import { postprocess, toModel, toSettings } from './app-form';
 
 test.each([
   [[{ key: 'IP' }], ['ALIAS', 'IP']],
@@ -8,11 +8,11 @@ test.each([
     ['IP', 'GROUP'],
   ],
 ])('the form %j has the fields %j', (fields, keys) => {
-  expect(fieldsOf({ name: 'App', alias: 'Mine', fields }).map(({ key }) => String(key))).toEqual(keys);
+  expect(postprocess({ name: 'App', alias: 'Mine', fields }).fields.map(({ key }) => String(key))).toEqual(keys);
 });
 
 test('all that the form holds is sent, but for what its rules hide, also in dialogs', () => {
-  const fields = fieldsOf({
+  const { fields } = postprocess({
     name: 'App',
     alias: 'App',
     fields: [

@@ -5,11 +5,13 @@ import type { AppAssistant, AppProperties, AppSettings } from '@shared/jsonrpc/a
 /** The form holds an instance's name among its properties, under this key. */
 const ALIAS = 'ALIAS';
 
-/** The site's form, with a field for the name where it has none. Throws if it can't be read. */
-export function fieldsOf({ alias, fields }: AppAssistant, initialModel: AppProperties = {}): PreparedField[] {
-  const prepared = prepareFields(fields, initialModel);
-  const hasAlias = eachField(prepared).some(({ key }) => String(key) === ALIAS);
-  return hasAlias ? prepared : [{ key: ALIAS, type: 'input', props: { label: 'Alias' }, defaultValue: alias }, ...prepared];
+/** The site's form ready to be drawn, with a field for the name where it has none. Each call makes new fields. Throws if it can't be read. */
+export function postprocess(assistant: AppAssistant): Omit<AppAssistant, 'fields'> & { fields: PreparedField[] } {
+  const fields = prepareFields(assistant.fields);
+  if (!eachField(fields).some(({ key }) => String(key) === ALIAS)) {
+    fields.unshift({ key: ALIAS, type: 'input', props: { label: 'Alias' }, defaultValue: assistant.alias });
+  }
+  return { ...assistant, fields };
 }
 
 export function toModel({ alias, properties }: AppSettings): AppProperties {

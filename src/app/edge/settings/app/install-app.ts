@@ -5,6 +5,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { filter } from 'rxjs';
 import { GeneratedForm } from '@shared/components/form/form';
+import { setInitialModel } from '@shared/components/form/prepare';
 import { Panel } from '@shared/components/panel/panel';
 import { AddAppInstance, GetAppAssistant } from '@shared/jsonrpc/app-manager';
 import { Websocket } from '@shared/connection/websocket';
@@ -12,7 +13,7 @@ import { Loading } from '../loading';
 import { SettingsPage } from '../settings-page';
 import { Waiting } from '../waiting';
 import { AppCenter } from './app-center';
-import { fieldsOf, toSettings } from './app-form';
+import { postprocess, toSettings } from './app-form';
 import { Installations } from './installations';
 
 /** Installs an app with the form that the site describes for it. */
@@ -89,7 +90,7 @@ export class InstallAppComponent {
   }
 
   private async loadAssistant() {
-    const assistant = await this.center.ask(new GetAppAssistant.Request({ appId: this.appId }));
-    return { name: assistant.name, fields: fieldsOf(assistant) };
+    const { name, fields } = postprocess(await this.center.ask(new GetAppAssistant.Request({ appId: this.appId })));
+    return { name, fields: setInitialModel(fields, {}) };
   }
 }

@@ -1,9 +1,10 @@
 import { Component, inject } from '@angular/core';
+import { setInitialModel } from '@shared/components/form/prepare';
 import { type AppInstance, GetAppAssistant, GetAppInstances } from '@shared/jsonrpc/app-manager';
 import { Loading } from '../loading';
 import { SettingsPage } from '../settings-page';
 import { AppCenter } from './app-center';
-import { fieldsOf, toModel } from './app-form';
+import { postprocess, toModel } from './app-form';
 import { AppInstanceCard } from './app-instance';
 
 /** The installed instances of one app, each with a form of its own. */
@@ -31,6 +32,9 @@ export class UpdateAppComponent {
 
   private async withForms(instances: AppInstance[]) {
     const assistant = await this.center.ask(new GetAppAssistant.Request({ appId: this.appId }));
-    return instances.map(instance => ({ appName: assistant.name, instance, fields: fieldsOf(assistant, toModel(instance)) }));
+    return instances.map(instance => {
+      const { name, fields } = postprocess(assistant);
+      return { appName: name, instance, fields: setInitialModel(fields, toModel(instance)) };
+    });
   }
 }

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { getOptionGroups, getValueOfOptionGroup } from './option-groups';
-import { convertStringExpressions, prepareFields } from './prepare';
+import { convertStringExpressions, prepareFields, setInitialModel } from './prepare';
 
 const number = (key: string) => ({ key, type: 'input', templateOptions: { type: 'number' } });
 const FIELDS = [
@@ -20,7 +20,8 @@ test.each([
 
 test('checks deep in groups and dialogs compare numbers with those of the top level, and know how the form began', () => {
   const validators = { less: { expressionString: 'model.A < model.B', messageString: "control.value + ' > ' + initialModel.B" } };
-  const [, , , , { props }] = prepareFields([...FIELDS, { props: { fields: [{ fieldGroup: [{ key: 'X', validators }] }] } }], { B: '09' });
+  const fields = prepareFields([...FIELDS, { props: { fields: [{ fieldGroup: [{ key: 'X', validators }] }] } }]);
+  const [, , , , { props }] = setInitialModel(fields, { B: '09' });
   const [checked] = props!['fields'][0].fieldGroup;
   const { expression, message } = checked.validators.less;
   expect(expression({}, { ...checked, model: { A: '10', B: '9' } })).toBe(false);

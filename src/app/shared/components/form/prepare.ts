@@ -16,10 +16,16 @@ const FRAMELESS = ['formly-wrapper-default-of-cases', 'formly-safe-input-wrapper
 const VALUE_PREFIXES = ['model.', 'initialModel.', 'control.value.'];
 
 /** The fields of an app's form, ready to be drawn; each call makes new ones. Throws if an expression is unreadable. */
-export function prepareFields(definitions: readonly unknown[], initialModel: object = {}): PreparedField[] {
+export function prepareFields(definitions: readonly unknown[]): PreparedField[] {
   const rootFields = recordsIn(shallowEnough(definitions));
   eachField(rootFields).forEach(field => prepareField(rootFields, field));
-  return setInitialModel(fromPeer(rootFields), initialModel);
+  return fromPeer(rootFields);
+}
+
+/** Tells each field with which values its form is opened. */
+export function setInitialModel(fields: PreparedField[], model: object): PreparedField[] {
+  eachField(fields).forEach(field => (field.initialModel = structuredClone(model)));
+  return fields;
 }
 
 /** The fields of a form with all those in their groups and dialogs. */
@@ -62,11 +68,6 @@ export function convertStringExpressions(rootFields: readonly object[], text: st
     });
     return start + mentions.join('');
   }, text);
-}
-
-function setInitialModel(fields: PreparedField[], model: object): PreparedField[] {
-  eachField(fields).forEach(field => (field.initialModel = structuredClone(model)));
-  return fields;
 }
 
 function prepareField(rootFields: JsonRecord[], field: JsonRecord): void {
