@@ -165,6 +165,10 @@ test('a changed setting leaves the cards as they are, a new component gets its o
   });
   await expect(titles.getByText('Zweite Leistung')).toBeVisible();
   await expect(titles).toHaveCount(before.length + 1);
+
+  await change({ meter2: { properties: { type: 'PRODUCTION' } } });
+  await expect(page.locator('ax-production-card')).toContainText('Kühlraum');
+  await expect(page.locator('ax-consumption-card')).not.toContainText('Kühlraum');
 });
 
 test('the way from one site to another leaves nothing of the former one', async ({ page, site }) => {

@@ -110,7 +110,10 @@ export class LiveComponent {
   }
 }
 
-/** What the cards are made from, without the settings that change day by day. */
+/** What the cards are made from. Of the settings, which change day by day, these two decide on whose card a component stands. */
 function outline(config: EdgeConfig): string {
-  return JSON.stringify(Object.values(config.components).map(({ id, factoryId, alias, isEnabled }) => [id, factoryId, alias, isEnabled]));
+  const entries = Object.values(config.components).map(({ id, factoryId, alias, isEnabled, properties }) => {
+    return [id, factoryId, alias, isEnabled, properties['type'], properties['ess.id']];
+  });
+  return JSON.stringify(entries);
 }
