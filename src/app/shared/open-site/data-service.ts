@@ -13,6 +13,8 @@ export interface CurrentValues {
 export abstract class DataService {
   readonly currentValue = new BehaviorSubject<CurrentValues>({ allComponents: {} });
   readonly lastUpdated = signal<Date | null>(new Date());
+  /** The site that the values are of. */
+  edge: Edge | null = null;
   /** The time axis of the last answer about a period. */
   timestamps: readonly string[] = [];
 

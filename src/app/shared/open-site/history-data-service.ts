@@ -20,7 +20,6 @@ export class HistoryDataService extends DataService implements OnDestroy {
   private readonly service = inject(Service);
   private readonly periods = followPeriod();
   private readonly channelAddresses = new Map<string, ChannelAddress>();
-  private edge: Edge | null = null;
   /** Set while a batch is open: from the first registration until a query has settled. */
   private queryChannelsTimeout: ReturnType<typeof setTimeout> | undefined;
   private activeQueryData: string | null = null;

@@ -24,12 +24,12 @@ export class LiveDataService extends DataService implements OnDestroy {
   private readonly pageChannels = inject(PageChannels);
   private readonly destroyRef = inject(DestroyRef);
   private readonly registrations: Registration[] = [];
-  private followed: { edge: Edge; subscription: Subscription } | null = null;
+  private subscription: Subscription | null = null;
 
   constructor() {
     super();
     // Where no card asks for anything, the page hears at least that the site is alive.
-    void this.service.getCurrentEdge(ownEdgeId()).then(edge => this.destroyRef.destroyed || this.followed || this.follow(edge));
+    void this.service.getCurrentEdge(ownEdgeId()).then(edge => this.destroyRef.destroyed || this.edge || this.follow(edge));
   }
 
   override getValues(channels: readonly ChannelAddress[], edge: Edge): void {
@@ -50,8 +50,8 @@ export class LiveDataService extends DataService implements OnDestroy {
 
   /** For what is needed once: the values of the channels at the first moment in which all have one. Waits as long as it takes. */
   subscribeAndGetFirstValidValueForChannels(channels: readonly ChannelAddress[]): Promise<CurrentValues> {
-    assertIsDefined(this.followed);
-    return firstValues(this, this.followed.edge, channels, this.destroyRef);
+    assertIsDefined(this.edge);
+    return firstValues(this, this.edge, channels, this.destroyRef);
   }
 
   /** The same for a channel that somebody else asks for. */
@@ -64,20 +64,20 @@ export class LiveDataService extends DataService implements OnDestroy {
   }
 
   ngOnDestroy(): void {
-    this.followed?.subscription.unsubscribe();
+    this.subscription?.unsubscribe();
     this.registrations.splice(0).forEach(registration => registration.release());
   }
 
   /** However many have registered, one arrival of data is told once. */
   private follow(edge: Edge): void {
-    if (this.followed?.edge === edge) {
+    if (this.edge === edge) {
       return;
     }
-    this.followed?.subscription.unsubscribe();
-    const subscription = edge.currentData.pipe(filter(({ channel }) => this.pageChannels.accept(channel))).subscribe(({ channel }) => {
+    this.edge = edge;
+    this.subscription?.unsubscribe();
+    this.subscription = edge.currentData.pipe(filter(({ channel }) => this.pageChannels.accept(channel))).subscribe(({ channel }) => {
       this.lastUpdated.set(new Date());
       this.currentValue.next({ allComponents: channel });
     });
-    this.followed = { edge, subscription };
   }
 }
