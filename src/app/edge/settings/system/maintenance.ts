@@ -10,6 +10,7 @@ import { addIcons } from '@shared/components/icon/icon';
 import { getSiteName } from '@shared/components/footer/display-values';
 import { Panel } from '@shared/components/panel/panel';
 import type { Edge } from '@shared/edge/edge';
+import { GetEdgeRequest } from '@shared/jsonrpc/backend';
 import { ExecuteSystemRestartRequest, GetSystemUpdateStateRequest, HOST } from '@shared/jsonrpc/host';
 import { ownEdge } from '@shared/open-site/own-edge';
 import { presentAlert } from '@shared/service/present-alert';
@@ -89,7 +90,11 @@ export class MaintenanceComponent {
     const { edge, service } = this;
     const request = edge.askComponent(service.websocket, HOST, new ExecuteSystemRestartRequest({ type: 'HARD' }));
     request.catch(failure => this.reason.set(reasonOf(failure, service)));
-    const ask = () => edge.askComponent(service.websocket, HOST, new GetSystemUpdateStateRequest());
+    // A Backend would answer the quick question by itself.
+    const ask = () =>
+      environment.backend === 'Ardenix Edge'
+        ? service.websocket.sendRequest(new GetEdgeRequest({ edgeId: edge.id }))
+        : edge.askComponent<unknown>(service.websocket, HOST, new GetSystemUpdateStateRequest());
     const course = new BehaviorSubject<SystemRestartState | null>(null);
     restarts.set(edge, course);
     courseOfRestart(request, { ask, sentConfigs: edge.sentConfigs }).subscribe(course);

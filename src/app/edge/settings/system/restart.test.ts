@@ -45,15 +45,23 @@ test.each([
     leaves: true,
     course: ['RESTARTING', 'RESTARTED'],
   },
-])('a site that $what: $course', async ({ answersAt = 1e6, failure, leaves = false, isServer = false, course }) => {
+  {
+    what: 'serves the client and was out of reach before the request',
+    answersAt: 29,
+    failure: LOST,
+    isServer: true,
+    isDeaf: true,
+    leaves: true,
+    course: ['RESTARTING', 'UNKNOWN'],
+  },
+])('a site that $what: $course', async ({ answersAt = 1e6, failure, leaves = false, isServer = false, isDeaf = false, course }) => {
   vi.spyOn(environment, 'backend', 'get').mockReturnValue(isServer ? 'Ardenix Edge' : 'Ardenix Backend');
   const sentConfigs = new Subject<void>();
   let isAway = false;
   const request = new Promise((resolve, reject) => setTimeout(failure ? reject : resolve, answersAt * 1000, failure));
   const states: string[] = [];
-  courseOfRestart(request, { ask: async () => (isAway ? Promise.reject(AWAY) : {}), sentConfigs }).subscribe(
-    state => state && states.push(SystemRestartState[state]),
-  );
+  const ask = async () => (isAway ? Promise.reject(isServer ? LOST : AWAY) : isDeaf ? request : {});
+  courseOfRestart(request, { ask, sentConfigs }).subscribe(state => state && states.push(SystemRestartState[state]));
   await vi.advanceTimersByTimeAsync(30_000);
   isAway = leaves;
   await vi.advanceTimersByTimeAsync(30_000);

@@ -1,9 +1,9 @@
 import {
   catchError,
+  concat,
   distinctUntilChanged,
   exhaustMap,
   from,
-  interval,
   map,
   merge,
   type Observable,
@@ -14,7 +14,8 @@ import {
   takeWhile,
   timer,
 } from 'rxjs';
-import { ConnectionLostError, isSiteAway } from '@shared/jsonrpc/base';
+import { environment } from '@environments/environment';
+import { ConnectionLostError, isEdgeNotConnected, isSiteAway } from '@shared/jsonrpc/base';
 
 export enum SystemRestartState {
   INITIAL,
@@ -27,17 +28,20 @@ export enum SystemRestartState {
 
 /** What can be seen of a site while it restarts. */
 export interface RestartingSite {
-  /** Anything that a running site answers. */
+  /** Anything that a running site answers; at once if it serves the client itself. */
   ask(): Promise<unknown>;
   /** What it sends of itself: the first thing that it does when it is back. */
   readonly sentConfigs: Observable<unknown>;
 }
 
-type Sign = 'accepted' | 'refused' | 'lost' | 'late' | 'present' | 'away' | 'configuration';
+/** 'cut' and 'silent' tell of a site that serves the client itself: the line to it is gone, and maybe the site is, too. */
+type Sign = 'accepted' | 'refused' | 'lost' | 'cut' | 'late' | 'present' | 'away' | 'silent' | 'configuration';
 
 interface Course {
   /** Null in the moment in which the site may still refuse. */
   readonly state: SystemRestartState | null;
+  /** It has answered something that was asked after the request. */
+  readonly isReceived?: boolean;
   /** It has agreed, or was seen leaving. */
   readonly isKnown?: boolean;
   readonly hasLeft?: boolean;
@@ -55,7 +59,7 @@ export function courseOfRestart(request: Promise<unknown>, site: RestartingSite)
   const look = (): Promise<Sign> =>
     site.ask().then(
       () => 'present',
-      failure => (isSiteAway(failure) ? 'away' : 'present'),
+      failure => (isEdgeNotConnected(failure) ? 'away' : isSiteAway(failure) ? 'silent' : 'present'),
     );
   const answer = from(request).pipe(
     map((): Sign => 'accepted'),
@@ -63,11 +67,11 @@ export function courseOfRestart(request: Promise<unknown>, site: RestartingSite)
       if (!(failure instanceof ConnectionLostError)) {
         return of<Sign>('refused');
       }
-      // A site that serves the client itself takes the line with it. If it is there again at once, only the line was gone.
-      return isSiteAway(failure) ? timer(TIMEOUT).pipe(switchMap(look), map(toEnd)) : of<Sign>('lost');
+      return isSiteAway(failure) ? concat(of<Sign>('cut'), timer(TIMEOUT).pipe(switchMap(look), map(afterCut))) : of<Sign>('lost');
     }),
   );
-  const looks = interval(LOOK_MS).pipe(
+  // A site that serves the client itself is asked right behind the request, on the same line: its answer tells that it has both.
+  const looks = timer(environment.backend === 'Ardenix Edge' ? 0 : LOOK_MS, LOOK_MS).pipe(
     take(MAX_LOOKS),
     exhaustMap(async index => (index + 1 === MAX_LOOKS ? toEnd(await look()) : look())),
     takeWhile(sign => sign !== 'away', true),
@@ -87,13 +91,20 @@ function toEnd(sign: Sign): Sign {
   return sign === 'present' ? 'lost' : sign;
 }
 
+/** If the site is there again at once, only the line was gone. */
+function afterCut(sign: Sign): Sign {
+  return sign === 'silent' ? 'away' : toEnd(sign);
+}
+
 function follow(course: Course, sign: Sign): Course {
-  const { state, isKnown, hasLeft } = course;
+  const { state, isReceived, isKnown, hasLeft } = course;
   switch (sign) {
     case 'accepted':
       return { ...course, isKnown: true };
     case 'away':
-      return { state, isKnown: true, hasLeft: true };
+      return { ...course, isKnown: true, hasLeft: true };
+    case 'cut':
+      return isReceived ? course : follow(course, 'lost');
     case 'late':
       return { ...course, state: SystemRestartState.RESTARTING };
     case 'refused':
@@ -104,6 +115,8 @@ function follow(course: Course, sign: Sign): Course {
     case 'configuration':
       return isKnown ? { state: SystemRestartState.RESTARTED, isOver: true } : course;
     case 'present':
+      return { ...course, isReceived: true };
+    case 'silent':
       return course;
   }
 }

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { environment } from '@environments/environment';
 import type { Edge } from '@shared/edge/edge';
-import { JsonrpcResponseError } from '@shared/jsonrpc/base';
+import { ConnectionLostError, JsonrpcResponseError } from '@shared/jsonrpc/base';
 import type { SystemUpdateState } from '@shared/jsonrpc/host';
 import { ExecuteSystemUpdate } from './execute-system-update';
 import type { Websocket } from '@shared/connection/websocket';
@@ -23,7 +24,10 @@ function watching(answers: (SystemUpdateState | string)[]) {
 }
 
 beforeEach(() => vi.useFakeTimers());
-afterEach(() => vi.useRealTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
 
 test.each([
   { answers: [available], reported: [available], asked: 1, isRestarting: false },
@@ -59,6 +63,15 @@ test('a site that cannot be updated is asked once', async () => {
   await vi.advanceTimersByTimeAsync(60_000);
   expect(service.canNotBeUpdated()).toBe(true);
   expect(edge.askComponent).toHaveBeenCalledOnce();
+});
+
+test('a line that broke before a site that serves the client has told anything of its update is no restart', async () => {
+  vi.spyOn(environment, 'backend', 'get').mockReturnValue('Ardenix Edge');
+  const { edge, service } = watching([]);
+  edge.askComponent.mockRejectedValue(new ConnectionLostError('id'));
+  void service.executeSystemUpdate();
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect([service.isEdgeRestarting(), service.systemUpdateState()]).toEqual([false, { unknown: {} }]);
 });
 
 test('an update that the site never takes up is offered again', async () => {

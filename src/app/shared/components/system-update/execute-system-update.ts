@@ -6,6 +6,8 @@ import { ExecuteSystemUpdateRequest, GetSystemUpdateStateRequest, HOST, type Sys
 import type { Websocket } from '@shared/connection/websocket';
 
 const POLL_MS = 15_000;
+/** What is shown until the site tells how far it is. */
+const BEGIN: SystemUpdateState = { running: { percentCompleted: 0, logs: [] } };
 const NOT_UPDATABLE = 'ExecuteSystemCommandRequest is not implemented for Windows';
 
 /** Asks a site about its software, starts an update, and follows it through the restart at its end. */
@@ -45,8 +47,7 @@ export class ExecuteSystemUpdate {
 
   /** Progress and end come through the callback. Where nobody knows whether the site has heard of it, it is asked what it does. */
   async executeSystemUpdate(): Promise<void> {
-    const begin: SystemUpdateState = { running: { percentCompleted: 0, logs: [] } };
-    this.systemUpdateState.set(begin);
+    this.systemUpdateState.set(BEGIN);
     this.isWaiting.set(true);
     this.failure.set(null);
     const end = this.edge.askComponent(this.websocket, HOST, new ExecuteSystemUpdateRequest({ isDebug: environment.debugMode }));
@@ -58,7 +59,7 @@ export class ExecuteSystemUpdate {
       this.setSystemUpdateState(state);
     } catch (failure) {
       this.isStarting = false;
-      if (isSiteAway(failure) && this.systemUpdateState() !== begin) {
+      if (isSiteAway(failure) && this.systemUpdateState() !== BEGIN) {
         this.isEdgeRestarting.set(true);
       } else if (!this.isStopped) {
         this.failure.set(failure);
@@ -102,8 +103,9 @@ export class ExecuteSystemUpdate {
       return state;
     } catch (failure) {
       if (this.systemUpdateState().running) {
-        // A line that is broken on this side of the Backend says nothing.
-        this.isEdgeRestarting.update(isRestarting => isRestarting || !isUnanswered(failure) || isSiteAway(failure));
+        // A line that is broken on this side of the Backend says nothing, nor does one that may have broken before the site heard of it.
+        const isKnown = !isUnanswered(failure) || (isSiteAway(failure) && this.systemUpdateState() !== BEGIN);
+        this.isEdgeRestarting.update(isRestarting => isRestarting || isKnown);
       } else if (messageOf(failure).includes(NOT_UPDATABLE)) {
         this.canNotBeUpdated.set(true);
         this.finish();
