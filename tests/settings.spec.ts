@@ -236,6 +236,22 @@ test.describe('components', () => {
     ]);
   });
 
+  test('a list of numbers is sent when each of them can be read', async ({ page, site }) => {
+    const rtu0 = { factoryId: 'Controller.Api.ModbusRtu.ReadOnly', alias: 'RTU', properties: { unitIds: [1, 2] } };
+    await site.peer('set', { edges: { edge0: { config: { components: { rtu0 } } } } });
+    await site.open(at('component.update/rtu0'), ADMIN);
+    const ids = page.getByRole('group', { name: 'Antwortet als Unit-ID' });
+    for (const wrong of ['2x', '']) {
+      await ids.getByRole('textbox').last().fill(wrong);
+      await button(page, 'Komponente aktualisieren').click();
+    }
+    await expect(toast(page, 'Eingabe')).toBeVisible();
+    await ids.getByRole('textbox').last().fill('7');
+    await button(page, 'Komponente aktualisieren').click();
+    await expect(toast(page, 'Successfully updated rtu0.')).toBeVisible();
+    expect((await sent(site, 'updateComponentConfig')).map(({ properties }) => properties)).toEqual([[{ name: 'unitIds', value: [1, 7] }]]);
+  });
+
   test('a list that failed to load says why, and comes by a click or with the site', async ({ page, site }) => {
     await refuse(site, 'getAllComponentFactories');
     await site.open(at('component.install'), ADMIN);
@@ -443,7 +459,7 @@ test('alerting sends the changed users alone, also one that was changed during a
   await site.peer('set', { users: { [ADMIN]: alerting(90), 'owner3@example.com': alerting(1440) } });
   // That site is offline, which is just when people look here.
   await site.open(at('alerting', 'edge3'), ADMIN);
-  await expect(page.getByRole('radio')).toHaveText(['15 Minuten', '1 Stunde', '1 Tag', '1.5 Stunden']);
+  await expect(page.getByRole('radio')).toHaveText(['15 Minuten', '1 Stunde', '1 Tag', '1,5 Stunden']);
   await expect(button(page, 'Speichern')).toHaveCount(0);
   await page.getByRole('radio', { name: '1 Stunde' }).click();
   await page.getByRole('checkbox', { name: 'Aktivieren' }).click();

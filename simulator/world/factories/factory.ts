@@ -58,6 +58,10 @@ export function list(id: string, name: string, defaultValue: string[] = []): Pro
   return property(id, name, defaultValue, { type: 'repeat', fieldArray: { type: 'input' } });
 }
 
+export function numbers(id: string, name: string, defaultValue: number[]): Property {
+  return property(id, name, defaultValue, { type: 'repeat', fieldArray: { type: 'input', templateOptions: { type: 'number' } } });
+}
+
 /** The storage and the grid meter that a controller works with. */
 export const STORAGE = text('ess.id', 'Speichersystem', 'ess0');
 export const GRID_METER = text('meter.id', 'Netzzähler', 'meter0');

@@ -1,6 +1,6 @@
 import { flag, measured } from '../channels.ts';
 import { NATURE } from '../natures.ts';
-import { type Factory, list, number, oneOf, password, text, yesOrNo } from './factory.ts';
+import { type Factory, list, number, numbers, oneOf, password, text, yesOrNo } from './factory.ts';
 
 /** What an Edge needs to run and to talk to others. */
 export const INFRASTRUCTURE: Record<string, Factory> = {
@@ -27,7 +27,11 @@ export const INFRASTRUCTURE: Record<string, Factory> = {
   'Controller.Api.ModbusRtu.ReadOnly': {
     name: 'Modbus/RTU-Schnittstelle, nur lesend',
     natures: [NATURE.controller],
-    properties: [text('portName', 'Anschluss', '/dev/ttyAMA0'), number('baudRate', 'Baudrate', 9600)],
+    properties: [
+      text('portName', 'Anschluss', '/dev/ttyAMA0'),
+      number('baudRate', 'Baudrate', 9600),
+      numbers('unitIds', 'Antwortet als Unit-ID', [1]),
+    ],
   },
   // It has a property of every kind, and channels that can be written.
   'Controller.Api.MQTT': {

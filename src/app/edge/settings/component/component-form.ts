@@ -1,4 +1,4 @@
-import { type AbstractControl, FormGroup } from '@angular/forms';
+import { type AbstractControl, FormArray, FormGroup } from '@angular/forms';
 import type { Edge } from '@shared/edge/edge';
 import type { EdgeConfig, EdgeFactory, FactoryProperty } from '@shared/edge/edge-config';
 import { getFactoryIcon } from '@shared/edge/factory-categories';
@@ -38,9 +38,9 @@ export class ComponentForm {
     });
   }
 
-  /** All else that doesn't fit is for the site to refuse. */
-  hasUnreadableNumber(): boolean {
-    return Object.values(this.group.controls).some(control => control.hasError('number'));
+  /** Something that was typed is no number, or a list has got an entry that is still empty. All else is for the site to refuse. */
+  hasUnreadableEntry(): boolean {
+    return isUnreadable(this.group);
   }
 
   /** Gives what marks the values of this moment as saved. What the user changes until then stays changed. */
@@ -49,4 +49,10 @@ export class ComponentForm {
     return () =>
       values.filter(({ control, text }) => JSON.stringify(control.value) === text).forEach(({ control }) => control.markAsPristine());
   }
+}
+
+function isUnreadable(control: AbstractControl): boolean {
+  const entries = control instanceof FormArray || control instanceof FormGroup ? Object.values<AbstractControl>(control.controls) : [];
+  const hasGap = control instanceof FormArray && control.dirty && entries.some(({ value }) => value == null);
+  return hasGap || control.hasError('number') || entries.some(isUnreadable);
 }

@@ -47,7 +47,7 @@ export class ComponentInstallComponent {
   });
 
   protected readonly submit = oneAtATime(async (form: ComponentForm) => {
-    if (form.group.invalid) {
+    if (form.group.invalid || form.hasUnreadableEntry()) {
       form.group.markAllAsTouched();
       void this.service.toast('Please fill mandatory fields!', 'danger');
       return;

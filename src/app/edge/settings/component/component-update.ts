@@ -58,7 +58,7 @@ export class ComponentUpdateComponent {
   );
 
   protected readonly submit = oneAtATime(async (form: ComponentForm) => {
-    if (form.hasUnreadableNumber()) {
+    if (form.hasUnreadableEntry()) {
       // Not awaited: the next tap may come while the message is still sliding in.
       void this.service.toast(this.service.translate.instant('General.inputNotValid'), 'danger');
       return;
