@@ -8,7 +8,7 @@ import type { Loading } from './loading';
   imports: [TranslatePipe],
   template: `
     <p>
-      {{ 'General.LOADING_FAILED' | translate }}
+      {{ loading().failed | translate }}
       <small>{{ loading().failure() }}</small>
     </p>
     @if (loading().hasConnectionEnded()) {

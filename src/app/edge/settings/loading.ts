@@ -21,6 +21,7 @@ export class Loading<T> {
     return failure === undefined ? undefined : reasonOf(failure, this.service);
   });
   readonly isRunning = computed(() => !!this.state().isRunning);
+  readonly failed: string;
 
   private readonly service = inject(Service);
   private attempts = 0;
@@ -28,11 +29,17 @@ export class Loading<T> {
   /**
    * `isRenewed`: for lists, which are fetched anew whenever the user or the connection comes back.
    * `news`: for what is also told unasked.
+   * `failed`: the words, or their key, that stand before the reason.
    */
   constructor(
     private readonly load: () => Promise<T>,
-    { isRenewed = false, news = EMPTY }: { isRenewed?: boolean; news?: Observable<T> } = {},
+    {
+      isRenewed = false,
+      news = EMPTY,
+      failed = 'General.LOADING_FAILED',
+    }: { isRenewed?: boolean; news?: Observable<T>; failed?: string } = {},
   ) {
+    this.failed = failed;
     const [edge, isShown] = [ownEdge(), isPageShown()];
     const isConnected = computed(() => this.service.websocket.status === 'online');
     // Some start without their configuration, and tell it later.

@@ -49,7 +49,7 @@ export class AlertingComponent {
   private readonly changes = inject(ChangeReporter);
 
   protected readonly user = inject(UserService).currentUser;
-  protected readonly loaded = new Loading(() => this.getRows());
+  protected readonly loaded = new Loading(() => this.getRows(), { failed: 'Edge.Config.ALERTING.TOAST.ERROR' });
   /** The user's own comes first. */
   protected readonly rows = linkedSignal(() => this.loaded.value() ?? []);
   protected readonly isDirty = computed(() => this.rows().some(({ isChanged }) => isChanged));
@@ -72,7 +72,7 @@ export class AlertingComponent {
     const request = new SetUserAlertingConfigsRequest({ edgeId: this.edgeId, userSettings: sent.map(toSetting) });
     if (
       await this.changes.report(this.service.websocket.sendRequest(request), {
-        failed: reason => this.errorText('General.changeFailed', reason),
+        failed: reason => `[ ${this.service.translate.instant('General.changeFailed')} ]\n${reason}`,
       })
     ) {
       // A row that was changed meanwhile is another object, and still to be saved.
@@ -81,13 +81,8 @@ export class AlertingComponent {
   });
 
   private async getRows(): Promise<AlertingRow[]> {
-    const answer = this.service.websocket.sendRequest(new GetUserAlertingConfigsRequest({ edgeId: this.edgeId }));
-    const { result } = await this.changes.worded(answer, reason => this.errorText('Edge.Config.ALERTING.TOAST.ERROR', reason));
+    const { result } = await this.service.websocket.sendRequest(new GetUserAlertingConfigsRequest({ edgeId: this.edgeId }));
     const { currentUserSettings, otherUsersSettings } = result;
     return [currentUserSettings, ...sortedAlphabetically(otherUsersSettings ?? [], ({ userLogin }) => userLogin)].map(toRow);
-  }
-
-  private errorText(headingKey: string, message: string): string {
-    return `[ ${this.service.translate.instant(headingKey)} ]\n${message}`;
   }
 }

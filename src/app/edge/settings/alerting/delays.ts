@@ -1,4 +1,6 @@
+import { writeNumber } from '@shared/format/typed-number';
 import type { AlertingSetting } from '@shared/jsonrpc/backend';
+import { Language } from '@shared/type/language';
 import type { Translate } from '@shared/type/translate';
 
 /** Delays are minutes. */
@@ -36,7 +38,10 @@ export function delayOptions(...rows: AlertingRow[]): number[] {
 }
 
 export function getLabelToDelay(delay: number, translate: Translate): string {
+  if (delay <= NO_ALERTING) {
+    return translate.instant('Edge.Config.ALERTING.DEACTIVATED');
+  }
   const unit = UNITS.find(({ minutes }) => delay >= minutes) ?? UNITS[2];
   const count = delay / unit.minutes;
-  return `${count} ${translate.instant(count === 1 ? unit.one : unit.many)}`;
+  return `${writeNumber(count, { locale: Language.numberLocale() })} ${translate.instant(count === 1 ? unit.one : unit.many)}`;
 }

@@ -41,7 +41,7 @@ export class NetworkOldComponent {
   private readonly websocket = inject(Websocket);
   private readonly changes = inject(ChangeReporter);
   private readonly edge = ownEdge();
-  protected readonly cards = readInterfaces(toCard, () => 'Error reading current network configuration:');
+  protected readonly cards = readInterfaces(toCard, 'Error reading current network configuration:');
 
   constructor() {
     addIcons({ globeOutline });

@@ -45,7 +45,7 @@ export class NetworkComponent {
   private readonly service = inject(Service);
   private readonly changes = inject(ChangeReporter);
   private readonly edge = ownEdge();
-  protected readonly forms = readInterfaces(generateInterface, () => this.service.translate.instant('Edge.Network.errorReading'));
+  protected readonly forms = readInterfaces(generateInterface, 'Edge.Network.errorReading');
 
   constructor() {
     addIcons({ globeOutline });

@@ -2,7 +2,6 @@ import { inject } from '@angular/core';
 import { GetNetworkConfigRequest, HOST } from '@shared/jsonrpc/host';
 import { ownEdge } from '@shared/open-site/own-edge';
 import { Websocket } from '@shared/connection/websocket';
-import { ChangeReporter } from '@shared/service/change-reporter';
 import { Role } from '@shared/type/role';
 import { Loading } from '../loading';
 import type { GivenInterface } from './interface-model';
@@ -10,14 +9,14 @@ import type { GivenInterface } from './interface-model';
 /** The one that leads to the customer's network. The others are for administrators. */
 export const ETH_0 = 'eth0';
 
-/** Reads the interfaces that the user may set, and makes of each what the page shows. A failure's words follow the given text. */
-export function readInterfaces<T>(toCard: (name: string, given: GivenInterface) => T, failureText: () => string): Loading<T[]> {
-  const [edge, websocket, changes] = [ownEdge(), inject(Websocket), inject(ChangeReporter)];
+/** Reads the interfaces that the user may set, and makes of each what the page shows. */
+export function readInterfaces<T>(toCard: (name: string, given: GivenInterface) => T, failed: string): Loading<T[]> {
+  const [edge, websocket] = [ownEdge(), inject(Websocket)];
   const read = async () => {
     const { interfaces } = await edge.askComponent(websocket, HOST, new GetNetworkConfigRequest());
     return Object.entries(interfaces)
       .filter(([name]) => name === ETH_0 || edge.roleIsAtLeast(Role.ADMIN))
       .map(([name, given]) => toCard(name, given));
   };
-  return new Loading(() => changes.worded(read(), reason => failureText() + reason));
+  return new Loading(read, { failed });
 }
