@@ -12,6 +12,7 @@ import { requiredLabel } from '../required-label';
   template: `
     @if (props.type === 'number') {
       <ion-input
+        class="figure"
         labelPlacement="stacked"
         [axNumber]="numberStyle"
         [formControl]="formControl"
@@ -38,6 +39,10 @@ import { requiredLabel } from '../required-label';
     }
   `,
   styles: `
+    /* Figures stand at the end, whether their unit follows them or belongs to the field's name. */
+    .figure ::ng-deep .native-wrapper {
+      text-align: end;
+    }
     /* A unit follows its figure, in the same field. */
     ion-input:has(span[slot='end']:not(:empty)) {
       ::ng-deep .input-wrapper {
@@ -62,7 +67,6 @@ import { requiredLabel } from '../required-label';
         padding-inline-end: 0;
         background: none;
         box-shadow: none;
-        text-align: end;
       }
       ::ng-deep .input-end {
         grid-area: 2 / 2;
