@@ -40,8 +40,11 @@ export class ChangeReporter {
     return isUnanswered(failure) || isEdgeNotConnected(failure) ? null : false;
   }
 
-  /** For questions, which change nothing: one that was lost can be asked again, like one that never went out. */
-  tellFailure(failure: unknown, failed: Wording['failed']): void {
+  /**
+   * For questions, which change nothing: one that was lost can be asked again, like one that never went out.
+   * A refusal that has no words is only noted.
+   */
+  tellFailure(failure: unknown, failed?: Wording['failed']): void {
     if (failure instanceof LoginEndedError) {
       return;
     }
@@ -49,7 +52,7 @@ export class ChangeReporter {
     const reason = reasonOf(failure, this.service);
     if (isUnanswered(failure)) {
       this.tellOfConnection(reason, 'danger');
-    } else {
+    } else if (failed) {
       void this.service.toast(failed(reason), 'danger');
     }
   }

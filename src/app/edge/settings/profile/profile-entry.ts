@@ -10,7 +10,6 @@ import { HelpButtonComponent } from '@shared/components/modal/help-button';
 import type { EdgeComponent, EdgeFactory } from '@shared/edge/edge-config';
 import { ChannelExportXlsxRequest, COMPONENT_MANAGER } from '@shared/jsonrpc/component';
 import { getModbusProtocol } from '@shared/open-site/modbus-protocol';
-import { redact } from '@shared/connection/redact';
 import { ChangeReporter } from '@shared/service/change-reporter';
 import { Service } from '@shared/service/service';
 import { Role } from '@shared/type/role';
@@ -63,7 +62,7 @@ export class ProfileEntry {
       const result = await this.edge.askComponent(this.service.websocket, COMPONENT_MANAGER, new ChannelExportXlsxRequest({ componentId }));
       downloadXlsx({ result }, `ChannelExport-${this.edge.id}-${componentId}`);
     } catch (failure) {
-      console.warn('Unable to export the channels', redact(failure));
+      this.changes.tellFailure(failure);
     }
   }
 }

@@ -6,8 +6,8 @@ import downloadOutline from 'ionicons-svg/download-outline.svg' with { loader: '
 import { addIcons, Icon } from '@shared/components/icon/icon';
 import { Panel } from '@shared/components/panel/panel';
 import { GetLatestSetupProtocolCoreInfoRequest, GetSetupProtocolRequest } from '@shared/jsonrpc/commissioning';
-import { redact } from '@shared/connection/redact';
 import { Websocket } from '@shared/connection/websocket';
+import { ChangeReporter } from '@shared/service/change-reporter';
 import { EdgePermission } from '@shared/type/permissions';
 import { formatDate, stringToDate, toDateTimeText } from '@shared/utils/date-utils';
 import { PlatFormService } from '../../../platform.service';
@@ -61,6 +61,7 @@ import { Waiting } from '../waiting';
 export class SetupProtocolPanel {
   private readonly websocket = inject(Websocket);
   private readonly platform = inject(PlatFormService);
+  private readonly changes = inject(ChangeReporter);
   private readonly translate = inject(TranslateService);
 
   protected readonly edge = ownEdge();
@@ -89,7 +90,7 @@ export class SetupProtocolPanel {
         this.platform.downloadAsPdf(pdf, `IBN-${this.edge.id}-${formatDate(commissioned, 'dd.MM.yyyy')}.pdf`);
       }
     } catch (failure) {
-      console.warn('Unable to download the setup protocol', redact(failure));
+      this.changes.tellFailure(failure);
     } finally {
       this.isLoading.set(false);
     }
