@@ -73,9 +73,7 @@ export class SystemLogComponent {
   }
 
   protected toggleCondensedOutput(value: boolean): void {
-    void this.changes.report(
-      this.edge().updateComponentConfig(this.websocket, DEBUG_LOG_CONTROLLER_ID, [{ name: 'condensedOutput', value }]),
-    );
+    void this.changes.report(this.edge().changeProperties(this.websocket, DEBUG_LOG_CONTROLLER_ID, [{ name: 'condensedOutput', value }]));
   }
 
   private keep(lines: readonly LogLine[]): void {
