@@ -1,3 +1,4 @@
+import { entriesOf, isRecord, textsIn } from '@shared/utils/records';
 import { JsonrpcRequest } from './base';
 
 /** The component that stands for the computer on which an Edge runs. All requests here go to it. */
@@ -39,6 +40,10 @@ export class ExecuteSystemCommandRequest extends JsonrpcRequest<SystemCommand, {
   constructor(params: SystemCommand) {
     super(ExecuteSystemCommandRequest.METHOD, params);
   }
+
+  override readResult(result?: { stdout: unknown; stderr: unknown }): { stdout: string[]; stderr: string[] } {
+    return { stdout: textsIn(result?.stdout), stderr: textsIn(result?.stderr) };
+  }
 }
 
 /** The Edge may restart before it answers. */
@@ -74,6 +79,10 @@ export class GetNetworkConfigRequest extends JsonrpcRequest<object, NetworkConfi
   static readonly METHOD = 'getNetworkConfig';
   constructor() {
     super(GetNetworkConfigRequest.METHOD, {});
+  }
+
+  override readResult(result?: { interfaces: unknown }): NetworkConfig {
+    return { interfaces: entriesOf(result?.interfaces, isRecord) };
   }
 }
 
