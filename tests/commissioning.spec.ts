@@ -365,6 +365,9 @@ test('the fourth component is refused; the second try removes what the first has
 test('a run goes on through a lost connection, and no second one starts beside it', async ({ page, site }) => {
   const installer = await resume(page, site, 'edge83', { systemId: MAXIL_30_WITH_EMERGENCY_POWER, modbusBridgeType: 1 }, 13);
   await expect(page.locator('ax-doing')).toContainText('1 von 13');
+  // The step has no way back now, so the browser's has none either.
+  await page.goBack();
+  await expect(page.locator('ax-doing')).toContainText('1 von 13');
   await site.peer('connection', { accept: false, drop: 'rst' });
   await expect(page.locator('configuration-execute')).toBeHidden();
   await page.clock.fastForward(16_000);

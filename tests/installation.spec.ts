@@ -225,6 +225,41 @@ test('the checklist keeps its order, also over a reload, and tells what the grid
   expect(JSON.stringify(await storedModel(page))).not.toContain('c-service');
 });
 
+test("the browser's way back leads from step to step, and leaves the assistant from the first one", async ({ page, site }) => {
+  const installer = new Installer(page, site);
+  await installer.begin();
+  await installer.claim(BRANA);
+  await installer.chooseProduct('Tirvane Brana', 'Tirvane Brana 20');
+  await installer.next();
+  await installer.type('Ort', 'Talheim');
+  await installer.step.locator('ion-select').click();
+  await expect(page.locator('ion-alert')).toBeVisible();
+  await page.goBack();
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+  await installer.at('protocol-customer');
+
+  await page.goBack();
+  await installer.at('protocol-installer');
+  await page.goForward();
+  await installer.at('protocol-installer');
+  await installer.next();
+  await expect(installer.field('Ort')).toHaveValue('Talheim');
+  await installer.back();
+
+  await page.reload();
+  await installer.at('protocol-installer');
+  await page.evaluate(() => {
+    history.back();
+    history.back();
+  });
+  await installer.at('configuration-system');
+  await page.goBack();
+  await page.goBack();
+  await installer.at('pre-installation');
+  await page.goBack();
+  await expect(page).toHaveURL(/overview$/);
+});
+
 test('who leaves the assistant leaves its site, and finds the step again as it was', async ({ page, site }) => {
   // Only a wide window names the open site at its foot.
   await page.setViewportSize({ width: 1024, height: 768 });
@@ -242,7 +277,7 @@ test('who leaves the assistant leaves its site, and finds the step again as it w
   await expect(page.locator('ax-footer')).toContainText('edge80');
 
   await installer.type('Ort', 'Bergheim');
-  await page.goBack();
+  await page.locator('ax-header').getByRole('button', { name: 'Zurück' }).click();
   await expect(page.locator('ax-footer')).toBeEmpty();
   await installer.addSite();
   await expect(installer.field('Ort')).toHaveValue('Bergheim');

@@ -1,4 +1,16 @@
-import { Component, computed, inject, inputBinding, outputBinding, signal, untracked, viewChild, ViewContainerRef } from '@angular/core';
+import {
+  ApplicationRef,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  inputBinding,
+  outputBinding,
+  signal,
+  untracked,
+  viewChild,
+  ViewContainerRef,
+} from '@angular/core';
 import { Router } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -20,6 +32,7 @@ import { progressOf, resume } from './resume';
 import type { Draft } from './steps/step';
 import { STEPS } from './steps/steps';
 import { store } from './store';
+import { WaysBack } from './ways-back';
 
 const FIRST_PAUSE_MS = 1000;
 const LONGEST_PAUSE_MS = 30_000;
@@ -40,6 +53,9 @@ export class InstallationComponent {
   private readonly translate = inject(TranslateService);
   private readonly router = inject(Router);
   private readonly logger = inject(Logger);
+  private readonly application = inject(ApplicationRef);
+  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
+  private readonly waysBack = new WaysBack(() => this.pressBack());
   private readonly outlet = viewChild.required('outlet', { read: ViewContainerRef });
   private readonly content = viewChild.required(IonContent);
 
@@ -65,6 +81,7 @@ export class InstallationComponent {
           visit.abort();
           this.keepTyping();
           this.removeStep();
+          this.waysBack.keep(0);
         });
       }
     });
@@ -155,6 +172,14 @@ export class InstallationComponent {
     this.displayViewAtIndex(this.getViewIndex() - 1);
   }
 
+  /** The browser's way back does what the step's own button does. A step that is busy has none, and stays. */
+  private pressBack(): void {
+    // Of two quick presses, the second comes before the button is drawn.
+    this.application.tick();
+    this.element.querySelector<HTMLElement>('.ways > .back')?.click();
+    this.waysBack.keep(this.getViewIndex());
+  }
+
   /** The place of the step on screen, in the list as it is for this site. */
   private getViewIndex(): number {
     this.ibn.removeOrAddView(this.edge);
@@ -169,6 +194,7 @@ export class InstallationComponent {
       this.finish();
     } else if (index in views) {
       store.write('viewIndex', String(index));
+      this.waysBack.keep(index);
       this.progress.set(progressOf(index, this.ibn));
       this.showStep(views[index]);
     } else {
@@ -200,6 +226,7 @@ export class InstallationComponent {
 
   private finish(): void {
     this.removeStep();
+    this.waysBack.keep(0);
     sessionStorage.clear();
     void this.router.navigate(['device', this.edge!.id], { replaceUrl: true });
   }

@@ -14,14 +14,17 @@ interface Place {
 @Injectable({ providedIn: 'root' })
 export class LayeredHistory extends PathLocationStrategy {
   /** How to close them, the topmost last. */
-  private layers: (() => void)[] = [];
+  private layers: ((isPageLeft: boolean) => void)[] = [];
   private place: Place = { page: 0, layers: 0, ...history.state?.place };
   /** The browser takes a moment to go back. What is written meanwhile would be undone. */
   private isGoingBack = false;
   private readonly writes: { readonly url: string; readonly write: () => void }[] = [];
 
-  /** Tells the history of something that has opened. The answer takes it away when it has closed by itself. */
-  open(close: () => void): () => void {
+  /**
+   * Tells the history of something that has opened. The answer takes it away when it has closed by itself. `close` hears whether the way
+   * back has left the whole page along with it.
+   */
+  open(close: (isPageLeft: boolean) => void): () => void {
     this.layers.push(close);
     this.settle();
     return () => {
@@ -58,7 +61,7 @@ export class LayeredHistory extends PathLocationStrategy {
       }
       if (isOtherPage || !wasGoingBack) {
         const closing = this.layers.splice(isOtherPage ? 0 : place.layers);
-        closing.reverse().forEach(close => close());
+        closing.reverse().forEach(close => close(isOtherPage));
       }
       this.settle();
       if (isOtherPage) {
