@@ -2,7 +2,7 @@ import type { Category } from '@shared/jsonrpc/commissioning';
 import { Country } from '@shared/type/country';
 import type { GridMeter, GridMeterCategory } from '@shared/type/meter';
 import type { Coupler } from './coupler';
-import type { BatteryTarget, FeedInSetting, FeedInType, GridSetting, ModbusBridgeType, PowerFactor } from './enums';
+import type { BatteryTarget, FeedInSetting, FeedInType, GridSetting, ModbusBridgeType } from './enums';
 
 /**
  * All that an installer has answered, as plain data: it is stored whole after every step, and comes back whole after a reload.
@@ -92,7 +92,7 @@ export interface FeedInLimitation {
   maximumFeedInPower?: number;
   naProtection?: boolean;
   feedInSetting?: FeedInSetting;
-  fixedPowerFactor?: PowerFactor | FeedInSetting.Undefined;
+  fixedPowerFactor?: FeedInSetting;
   isManualProperlyFollowedAndRead?: boolean;
 }
 

@@ -1,3 +1,4 @@
+import { links } from '@environments/links';
 import type { Translate } from '@shared/type/translate';
 import type { AbstractIbn } from './abstract-ibn';
 import { SubSystemType, SystemId, SystemType } from './enums';
@@ -11,8 +12,11 @@ import {
   Brana20TirvaneIbn,
   Brana30TirvaneIbn,
 } from './systems/brana/brana-models';
+import type { BranaFacts } from './systems/brana/brana-facts';
+import { BRANAS } from './systems/brana/branas';
 import { Maxil30AnschlussIbn, Maxil30NetztrennIbn, Maxil50Balancing } from './systems/maxil/component-maxils';
 import { Maxil92Ibn } from './systems/maxil/maxil-92';
+import { MAXILS } from './systems/maxil/maxils';
 
 type Model = new (translate: Translate) => AbstractIbn;
 
@@ -49,9 +53,29 @@ function builderOf<Key extends string | number>(models: Record<Key, Model>) {
     key !== undefined && Object.hasOwn(models, key) ? new models[key](translate) : undefined;
 }
 
-/** The catalogue of storage systems. Every call builds a fresh model, or none for what the catalogue doesn't hold. */
+const BRANA_FACTS: Partial<Record<SystemId, BranaFacts>> = BRANAS;
+const { SYSTEM, RUNDSTEUER } = links.MANUALS;
+
+/** The catalogue of storage systems, and of their manuals. */
 export const System = {
+  // Every call builds a fresh model, or none for what the catalogue doesn't hold.
   getSystemObjectFromSystemId: builderOf(MODELS),
   getSystemObjectFromSystemType: builderOf(LINES),
   getSystemObjectFromSubSystemType: builderOf(SUB_SYSTEMS),
+
+  getSubSystemTypeLink: (subSystem: SubSystemType | undefined): string | undefined =>
+    Object.values(MAXILS).find(system => system.subSystem === subSystem)?.manual,
+
+  /** Its inverter is set up by hand, for which the installer needs a certain laptop. */
+  showNoteForSubsystemSelection: (subSystem: SubSystemType | undefined): boolean => subSystem === SubSystemType.MAXIL_92,
+
+  /** Of those among which the installer chooses. */
+  isBranaSystemSelected: (systemId: SystemId | undefined): boolean =>
+    systemId !== undefined && Boolean(BRANA_FACTS[systemId]?.emsTypes.length),
+
+  getBranaSystemInstructionsLink: (systemId: SystemId): string =>
+    System.isBranaSystemSelected(systemId) ? BRANA_FACTS[systemId]!.manual : SYSTEM.BRANA.BRANA_GEN_2,
+
+  /** How a ripple-control receiver is connected. */
+  getRundsteuerManual: (systemId: SystemId): string => BRANA_FACTS[systemId]?.rundsteuerManual ?? RUNDSTEUER.BRANA,
 };

@@ -1,6 +1,6 @@
 import { Country } from '@shared/type/country';
 import type { Translate } from '@shared/type/translate';
-import type { PowerFactor } from './enums';
+import { FeedInSetting } from './enums';
 
 export interface Option<T> {
   label: string;
@@ -47,10 +47,10 @@ const DIRECTIONS = ['SOUTH', 'SOUTH_WEST', 'WEST', 'SOUTH_EAST', 'EAST', 'NORTH_
 export const DIRECTIONS_OPTIONS = (translate: Translate): Option<string>[] =>
   optionsOf(DIRECTIONS.map(direction => translate.instant(`INSTALLATION.PROTOCOL_PV.DIRECTIONS.${direction}`)));
 
-const HUNDREDTHS = Array.from({ length: 20 }, (_, index) => 80 + index);
-
-export const FEED_IN_POWER_FACTOR_OPTIONS = (): Option<PowerFactor>[] => [
-  ...HUNDREDTHS.map(n => ({ label: `0.${n}`, value: `LEADING_0_${n}` as const })),
-  { label: '1', value: 'LEADING_1' },
-  ...HUNDREDTHS.map(n => ({ label: `-0.${n}`, value: `LAGGING_0_${n}` as const })),
-];
+export const FEED_IN_POWER_FACTOR_OPTIONS = (): Option<FeedInSetting>[] => {
+  const factors = (beginning: string, sign: string) =>
+    Object.values(FeedInSetting)
+      .filter(setting => setting.startsWith(beginning))
+      .map(value => ({ value, label: sign + value.slice(beginning.length).replace('_', '.') }));
+  return [...factors('LEADING_', ''), ...factors('LAGGING_', '-')];
+};

@@ -3,7 +3,7 @@ import { createEdge } from '@shared/edge/site.fixture';
 import type { Websocket } from '@shared/connection/websocket';
 import { AppCenterUtil } from './app-center-util';
 
-const APP = { appId: 'App.Storage', alias: 'storage', properties: { power: 10 } };
+const APP_ID = 'App.Storage';
 const instance = (instanceId: string) => ({ instanceId, alias: 'old', properties: {} });
 
 /** A site with these instances of the app, which notes what it is asked for. */
@@ -26,7 +26,11 @@ test.each([
   { present: ['a', 'b'], sent: ['getAppInstances', 'updateAppInstance a'], instanceId: 'a' },
 ])('the app of a site with the instances $present', async ({ present, sent, instanceId }) => {
   const { site, sent: requests } = createSite(...present);
-  expect(await AppCenterUtil.createOrUpdateApp(...site, APP)).toMatchObject({ instanceId, alias: 'storage', properties: { power: 10 } });
+  const settings = { alias: 'storage', properties: { power: 10 } };
+  expect(await AppCenterUtil.createOrUpdateApp(...site, APP_ID, settings.alias, settings.properties)).toMatchObject({
+    instanceId,
+    ...settings,
+  });
   expect(requests).toEqual(sent);
 });
 
@@ -35,12 +39,12 @@ test.each([
   { present: ['a', 'b'], sent: ['getAppInstances', 'deleteAppInstance a', 'deleteAppInstance b'] },
 ])('removing an app with the instances $present', async ({ present, sent }) => {
   const { site, sent: requests } = createSite(...present);
-  expect(await AppCenterUtil.removeInstancesOfApp(...site, APP.appId)).toHaveLength(present.length);
+  expect(await AppCenterUtil.removeInstancesOfApp(...site, APP_ID)).toHaveLength(present.length);
   expect(requests).toEqual(sent);
 });
 
 test('one instance among several', async () => {
   const { site } = createSite('a', 'b');
-  expect(await AppCenterUtil.getAppInstance(...site, APP.appId, 'b')).toEqual(instance('b'));
-  await expect(AppCenterUtil.getAppInstance(...site, APP.appId, 'c')).rejects.toThrow('Instance not found!');
+  expect(await AppCenterUtil.getAppInstance(...site, APP_ID, 'b')).toEqual(instance('b'));
+  await expect(AppCenterUtil.getAppInstance(...site, APP_ID, 'c')).rejects.toThrow('Instance not found!');
 });

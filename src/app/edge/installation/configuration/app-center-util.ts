@@ -3,6 +3,7 @@ import {
   AddAppInstance,
   APP_MANAGER,
   type AppInstance,
+  type AppProperties,
   type AppSettings,
   DeleteAppInstance,
   type EstimatedConfig,
@@ -37,20 +38,38 @@ export class AppCenterUtil {
     return instance;
   }
 
-  static createAppInstance(edge: Edge, websocket: Websocket, { appId, alias, properties }: SystemApp): Promise<StoredInstance> {
+  static createAppInstance(
+    edge: Edge,
+    websocket: Websocket,
+    appId: string,
+    alias: string,
+    properties: AppProperties,
+  ): Promise<StoredInstance> {
     return edge.askComponent(websocket, APP_MANAGER, new AddAppInstance.Request({ appId, alias, properties }));
   }
 
-  static updateApp(edge: Edge, websocket: Websocket, { instanceId, alias, properties }: AppInstance): Promise<StoredInstance> {
+  static updateApp(
+    edge: Edge,
+    websocket: Websocket,
+    instanceId: string,
+    alias: string,
+    properties: AppProperties,
+  ): Promise<StoredInstance> {
     return edge.askComponent(websocket, APP_MANAGER, new UpdateAppInstance.Request({ instanceId, alias, properties }));
   }
 
   /** A site has a system's app at most once. */
-  static async createOrUpdateApp(edge: Edge, websocket: Websocket, app: SystemApp): Promise<AppInstance> {
-    const [present] = await AppCenterUtil.getAppInstances(edge, websocket, app.appId);
+  static async createOrUpdateApp(
+    edge: Edge,
+    websocket: Websocket,
+    appId: string,
+    alias: string,
+    properties: AppProperties,
+  ): Promise<AppInstance> {
+    const [present] = await AppCenterUtil.getAppInstances(edge, websocket, appId);
     const stored = present
-      ? AppCenterUtil.updateApp(edge, websocket, { ...app, instanceId: present.instanceId })
-      : AppCenterUtil.createAppInstance(edge, websocket, app);
+      ? AppCenterUtil.updateApp(edge, websocket, present.instanceId, alias, properties)
+      : AppCenterUtil.createAppInstance(edge, websocket, appId, alias, properties);
     return (await stored).instance;
   }
 

@@ -73,7 +73,7 @@ test.each([
   },
 ])('deletes backwards and creates forwards, with its pauses: $sent', async ({ objects, former = [], existing, sent }) => {
   const site = setUp({ existing });
-  site.configurator.add(...objects);
+  objects.forEach(object => site.configurator.add(object));
   site.configurator.removeLeftovers(former);
   await site.run();
   expect(site.sent).toEqual(sent);
@@ -85,7 +85,8 @@ test.each([
   { refuses: 'delete b', existing: ['a', 'b'], sent: ['0 delete b', '0 failed'], states: ['pre-configured', 'error', 'missing'] },
 ])('a refused "$refuses" ends the run there', async ({ refuses, existing, sent, states }) => {
   const site = setUp({ existing, refuses });
-  site.configurator.add(object('a'), object('b'), object('c'));
+  ['a', 'c'].forEach(id => site.configurator.add(object(id)));
+  site.configurator.add(object('b'), 1);
   await site.run();
   expect(site.sent).toEqual(sent);
   expect(site.states()).toEqual(states);
@@ -93,7 +94,7 @@ test.each([
 
 test('the components of a refused app are not shown as configured, while the others are still created', async () => {
   const site = setUp({});
-  site.configurator.add(object('a', BY_APP), object('b'), object('c'));
+  [object('a', BY_APP), object('b'), object('c')].forEach(added => site.configurator.add(added));
   site.configurator.addInstallAppCallback(() => new Promise((_, reject) => setTimeout(reject, 2000)));
   await site.run();
   expect(site.sent).toEqual(['0 create b', '2 failed', '15 create c']);
@@ -102,7 +103,7 @@ test('the components of a refused app are not shown as configured, while the oth
 
 test('a connection that is lost during a pause only delays the run', async () => {
   const site = setUp({});
-  site.configurator.add(object('a'), object('b'));
+  ['a', 'b'].forEach(id => site.configurator.add(object(id)));
   setTimeout(() => (site.websocket.status = 'connecting'), 10_000);
   setTimeout(() => (site.websocket.status = 'online'), 24_900);
   await site.run();
@@ -133,7 +134,8 @@ test.each([
 
 test('the function test begins after its wait and follows each state until it is stopped', async () => {
   const { configurator, edge } = setUp({ existing: ['_meta'] });
-  configurator.add(...['_meta', 'a', 'b', 'c', 'd'].map(id => object(id)), object('e', { mode: UpdateOnly }));
+  ['_meta', 'a', 'b', 'c', 'd'].forEach(id => configurator.add(object(id)));
+  configurator.add(object('e', { mode: UpdateOnly }));
   expect(configurator.anyHasConfigurationState(ConfigurationState.PreConfigured)).toBe(false);
   const results = () => configurator.getConfigurationObjectsToBeConfigured().map(({ functionState }) => functionState);
   edge.handleCurrentDataNotification({ params: { '_meta/State': 0, 'a/State': 1, 'b/State': 2, 'c/State': 3, 'e/State': 3 } });

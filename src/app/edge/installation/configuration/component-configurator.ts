@@ -60,19 +60,17 @@ export class ComponentConfigurator {
     private readonly websocket: Websocket,
   ) {}
 
-  /** Components are created in the order in which they are added. */
-  add(...objects: ConfigurationObject[]): void {
-    this.tracked.update(tracked => [...tracked, ...objects.map(object => this.track(object))]);
+  /** Components are created in the order in which they are added. With an index, one gets its place between those that are there. */
+  add(object: ConfigurationObject, index = 0): void {
+    this.insert(object, index > 0 ? index : this.tracked().length);
   }
 
   /** Takes those of an earlier configuration off the site that this one doesn't have, each in its turn between the others. */
   removeLeftovers(former: readonly ConfigurationObject[]): void {
+    const placeOf = (componentId: string | undefined) => this.tracked().findIndex(other => other.componentId === componentId);
     former.forEach((object, index) => {
-      const tracked = [...this.tracked()];
-      const placeOf = (componentId: string | undefined) => tracked.findIndex(other => other.componentId === componentId);
       if (placeOf(object.componentId) < 0) {
-        tracked.splice(placeOf(former[index - 1]?.componentId) + 1, 0, this.track({ ...object, mode: ConfigurationMode.RemoveOnly }));
-        this.tracked.set(tracked);
+        this.insert({ ...object, mode: ConfigurationMode.RemoveOnly }, placeOf(former[index - 1]?.componentId) + 1);
       }
     });
   }
@@ -137,8 +135,9 @@ export class ComponentConfigurator {
     }
   }
 
-  private track(object: ConfigurationObject): TrackedObject {
-    return { ...object, configState: this.foundState(object), functionState: FunctionState.Undefined };
+  private insert(object: ConfigurationObject, index: number): void {
+    const added: TrackedObject = { ...object, configState: this.foundState(object), functionState: FunctionState.Undefined };
+    this.tracked.update(tracked => tracked.toSpliced(index, 0, added));
   }
 
   private async updateScheduler(): Promise<void> {

@@ -30,7 +30,7 @@ const PRESSABLE = 'a, button, summary, ion-button, ion-select';
   selector: 'installation-view',
   imports: [Icon, IonButton, Panel, TranslatePipe],
   template: `
-    <ax-panel [heading]="header()" [icon]="iconName()">
+    <ax-panel [heading]="header()" [note]="subtitle()" [icon]="iconName()">
       <div class="step"><ng-content /></div>
       <div class="buttons ways">
         @if (!isFirstView() && !isWaiting()) {
@@ -54,6 +54,7 @@ export class InstallationViewComponent {
   /** "settings-outline", "clipboard-outline", or one that the step has registered. */
   readonly iconName = input<string>();
   readonly header = input.required<string>();
+  readonly subtitle = input<string>();
   readonly isWaiting = input(false);
   readonly isNextDisabled = input(false);
   readonly isFirstView = input(false);

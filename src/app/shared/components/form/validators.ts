@@ -23,25 +23,37 @@ export const SubnetmaskValidatorMessage = (_: unknown, { formControl }: FormlyFi
   `"${formControl!.value}" is not a valid Subnetmask`;
 
 /** For a group with the fields `email` and `emailConfirm`. */
-const EmailMatchValidator: Validator = ({ value }) => ((value.email ?? '') === (value.emailConfirm ?? '') ? null : { emailMatch: true });
-
-const DefaultAsMinValueValidator: Validator = ({ value }, field) =>
+export const EmailMatchValidator: Validator = ({ value }) =>
+  (value.email ?? '') === (value.emailConfirm ?? '') ? null : { emailMatch: true };
+export const OnlyPositiveIntegerValidator = matching(/^\d+$/, 'onlyPositiveInteger');
+export const DefaultAsMinValueValidator: Validator = ({ value }, field) =>
   Number(value) >= field.defaultValue ? null : { defaultAsMinimumValue: true };
 
-/** Of a serial number, the control holds only what is typed after the field's prefix. */
+// Of a serial number, the control holds only what is typed after the field's prefix.
+export const BatteryInverterSerialNumberValidator = matching(/^.{16}$/, 'batteryInverterSerialNumber');
+export const EmsBoxSerialNumberValidator = matching(/^K[MEB][FS]\d{9}$/, 'emsBoxSerialNumber');
+export const EmsBoxNetztrennstelleSerialNumberValidator = matching(/^\d{4}$/, 'emsBoxNetztrennstelleSerialNumber');
+export const BoxSerialNumberValidator = matching(/^\d{9}$/, 'boxSerialNumber');
+export const BatteryAndBmsBoxSerialNumberValidator = matching(/^[a-zA-Z0-9]{24}$/, 'batteryAndBmsBoxSerialNumber');
+export const MaxilBmsBoxSerialNumberValidator = matching(/^\d{10}$/, 'maxilBmsBoxSerialNumber');
+export const MaxilBatteryModuleSerialNumberValidator = matching(/^\d{8}$/, 'maxilBatteryModuleSerialNumber');
+export const Maxil30BatteryInverterSerialNumberValidator = matching(/^.{10}$/, 'maxilBatteryInverterSerialNumber');
+export const Maxil50BatteryInverterSerialNumberValidator = matching(/^.{6}$/, 'maxilBatteryInverterSerialNumber');
+
+/** By the names under which a field asks for them. */
 export const VALIDATORS: Record<(typeof FIELD_VALIDATORS)[number], Validator> = {
   ip: IpValidator,
   subnetmask: SubnetmaskValidator,
   emailMatch: EmailMatchValidator,
+  onlyPositiveInteger: OnlyPositiveIntegerValidator,
   defaultAsMinimumValue: DefaultAsMinValueValidator,
-  onlyPositiveInteger: matching(/^\d+$/, 'onlyPositiveInteger'),
-  batteryInverterSerialNumber: matching(/^.{16}$/, 'batteryInverterSerialNumber'),
-  emsBoxSerialNumber: matching(/^K[MEB][FS]\d{9}$/, 'emsBoxSerialNumber'),
-  emsBoxNetztrennstelleSerialNumber: matching(/^\d{4}$/, 'emsBoxNetztrennstelleSerialNumber'),
-  boxSerialNumber: matching(/^\d{9}$/, 'boxSerialNumber'),
-  batteryAndBmsBoxSerialNumber: matching(/^[a-zA-Z0-9]{24}$/, 'batteryAndBmsBoxSerialNumber'),
-  maxilBmsBoxSerialNumber: matching(/^\d{10}$/, 'maxilBmsBoxSerialNumber'),
-  maxilBatteryModuleSerialNumber: matching(/^\d{8}$/, 'maxilBatteryModuleSerialNumber'),
-  maxil30BatteryInverterSerialNumber: matching(/^.{10}$/, 'maxilBatteryInverterSerialNumber'),
-  maxil50BatteryInverterSerialNumber: matching(/^.{6}$/, 'maxilBatteryInverterSerialNumber'),
+  batteryInverterSerialNumber: BatteryInverterSerialNumberValidator,
+  emsBoxSerialNumber: EmsBoxSerialNumberValidator,
+  emsBoxNetztrennstelleSerialNumber: EmsBoxNetztrennstelleSerialNumberValidator,
+  boxSerialNumber: BoxSerialNumberValidator,
+  batteryAndBmsBoxSerialNumber: BatteryAndBmsBoxSerialNumberValidator,
+  maxilBmsBoxSerialNumber: MaxilBmsBoxSerialNumberValidator,
+  maxilBatteryModuleSerialNumber: MaxilBatteryModuleSerialNumberValidator,
+  maxil30BatteryInverterSerialNumber: Maxil30BatteryInverterSerialNumberValidator,
+  maxil50BatteryInverterSerialNumber: Maxil50BatteryInverterSerialNumberValidator,
 };

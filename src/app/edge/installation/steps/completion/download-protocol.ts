@@ -1,4 +1,5 @@
 import { GetSetupProtocolRequest } from '@shared/jsonrpc/commissioning';
+import { redact } from '@shared/connection/redact';
 import type { Websocket } from '@shared/connection/websocket';
 import { formatDate } from '@shared/utils/date-utils';
 import { decodeBase64, saveFile } from '@shared/utils/download';
@@ -20,6 +21,7 @@ export async function downloadProtocol(websocket: Websocket, edgeId: string, set
       return true;
     } catch (failure) {
       if (attempt === MAX_RETRIES) {
+        console.error('Download Protocol Error:', redact(failure));
         throw failure;
       }
       console.warn(`Retrying download protocol... (${attempt}/${MAX_RETRIES})`);

@@ -29,7 +29,7 @@ import { SetupKeyComponent } from './setup-key-input';
       (nextClicked)="onNextClicked()"
     >
       <img alt="" [src]="image" />
-      <ax-setup-key-input (submitEvent)="setupKey.set($event)" />
+      <ax-setup-key-input placeholder="XXXX-XXXX-XXXX-XXXX" (submitEvent)="setupKey.set($event)" />
       @if (!validKey()) {
         <p class="hint care" role="alert">
           <b>{{ 'INSTALLATION.PRE_INSTALLATION.NOTE' | translate }}</b>

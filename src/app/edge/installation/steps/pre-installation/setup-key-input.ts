@@ -1,4 +1,4 @@
-import { Component, Directive, ElementRef, inject, output } from '@angular/core';
+import { Component, Directive, ElementRef, inject, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { caretAfterMask, maskKey } from './setup-key';
 
@@ -25,11 +25,11 @@ export class KeyMaskDirective {
     <input
       axKeyMask
       class="setup-key-input"
-      placeholder="XXXX-XXXX-XXXX-XXXX"
       autocomplete="off"
       autocapitalize="characters"
       spellcheck="false"
       enterkeyhint="next"
+      [placeholder]="placeholder()"
       [attr.aria-label]="'INSTALLATION.PRE_INSTALLATION.TITLE' | translate"
       (masked)="submitEvent.emit($event)"
     />
@@ -58,5 +58,6 @@ export class KeyMaskDirective {
   `,
 })
 export class SetupKeyComponent {
+  readonly placeholder = input('');
   readonly submitEvent = output<string>();
 }

@@ -1,10 +1,9 @@
 import { Component, computed } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { AbstractIbn } from '../../abstract-ibn';
-import { SubSystemType } from '../../enums';
+import type { SubSystemType } from '../../enums';
 import { System } from '../../system';
 import type { AbstractMaxilIbn } from '../../systems/maxil/abstract-maxil-ibn';
-import { MAXILS } from '../../systems/maxil/maxils';
 import { FormStep, FormStepView, type Question } from '../form-step';
 import { ManualLink } from '../manual-link';
 
@@ -26,11 +25,8 @@ interface Choice {
   `,
 })
 export class ConfigurationSubSystemComponent extends FormStep<Choice, AbstractMaxilIbn> {
-  protected readonly showNote = computed(() => this.answers().subType === SubSystemType.MAXIL_92);
-  protected readonly manual = computed(() => {
-    const { subType } = this.answers();
-    return Object.values(MAXILS).find(({ subSystem }) => subSystem === subType)?.manual;
-  });
+  protected readonly showNote = computed(() => System.showNoteForSubsystemSelection(this.answers().subType));
+  protected readonly manual = computed(() => System.getSubSystemTypeLink(this.answers().subType));
 
   protected ask(ibn: AbstractMaxilIbn): Question<Choice> {
     return { record: {}, fields: ibn.getSubSystemFields() };

@@ -2,12 +2,9 @@ import { Component, computed } from '@angular/core';
 import type { AbstractIbn } from '../../abstract-ibn';
 import type { SystemId } from '../../enums';
 import { System } from '../../system';
-import { BRANAS } from '../../systems/brana/branas';
 import type { StorageSystemIbn } from '../../systems/storage-system-ibn';
 import { FormStep, FormStepView, type Question } from '../form-step';
 import { ManualLink } from '../manual-link';
-
-const MANUALS: Partial<Record<SystemId, { manual: string }>> = BRANAS;
 
 interface Choice {
   system?: SystemId;
@@ -26,7 +23,7 @@ interface Choice {
 export class ConfigurationSystemVariantComponent extends FormStep<Choice> {
   protected readonly manual = computed(() => {
     const { system } = this.answers();
-    return system ? MANUALS[system]?.manual : undefined;
+    return system && System.isBranaSystemSelected(system) ? System.getBranaSystemInstructionsLink(system) : undefined;
   });
 
   protected ask(ibn: StorageSystemIbn): Question<Choice> {

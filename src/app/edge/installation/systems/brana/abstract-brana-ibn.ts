@@ -113,7 +113,7 @@ export abstract class AbstractBranaIbn extends StorageSystemIbn<BranaFacts> {
     const app = this.getSiteSettings(this.answers);
     const estimate = await AppCenterUtil.getEstimatedConfig(edge, websocket, app);
     const configurator = new ComponentConfigurator(edge, config, websocket);
-    configurator.addInstallAppCallback(() => AppCenterUtil.createOrUpdateApp(edge, websocket, app));
+    configurator.addInstallAppCallback(() => AppCenterUtil.createOrUpdateApp(edge, websocket, app.appId, app.alias, app.properties));
     for (const object of AppCenterUtil.toConfigurationObjects(edge, estimate)) {
       configurator.add(isCoreComponent(object.componentId) ? { ...object, alias: object.componentId } : object);
     }

@@ -22,7 +22,7 @@ const EVERYTHING: SomeAnswers = {
     feedInType: FeedInType.DYNAMIC_LIMITATION,
     maximumFeedInPower: 8000,
     feedInSetting: FeedInSetting.FixedPowerFactor,
-    fixedPowerFactor: 'LEADING_0_95',
+    fixedPowerFactor: FeedInSetting.Leading_0_95,
     naProtection: true,
   },
 };

@@ -64,8 +64,9 @@ export abstract class ComponentMaxilIbn extends AbstractMaxilIbn<ComponentMaxilF
       });
     }
     const configurator = new ComponentConfigurator(edge, config, websocket);
-    const components = this.getSiteSettings(this.answers);
-    configurator.add(...components.map(object => ({ ...object, alias: this.translate.instant(object.alias) })));
+    for (const object of this.getSiteSettings(this.answers)) {
+      configurator.add({ ...object, alias: this.translate.instant(object.alias) });
+    }
     return configurator;
   }
 }

@@ -79,8 +79,8 @@ export class Maxil92Ibn extends AbstractMaxilIbn {
     const app = this.getSiteSettings(this.answers);
     const estimate = await AppCenterUtil.getEstimatedConfig(edge, websocket, app);
     const configurator = new ComponentConfigurator(edge, config, websocket);
-    configurator.addInstallAppCallback(() => AppCenterUtil.createOrUpdateApp(edge, websocket, app));
-    configurator.add(...AppCenterUtil.toConfigurationObjects(edge, estimate));
+    configurator.addInstallAppCallback(() => AppCenterUtil.createOrUpdateApp(edge, websocket, app.appId, app.alias, app.properties));
+    AppCenterUtil.toConfigurationObjects(edge, estimate).forEach(object => configurator.add(object));
     return configurator;
   }
 
