@@ -7,7 +7,7 @@ export type ToastLevel = 'success' | 'warning' | 'danger';
 export type Message = ToastOptions & { readonly message: string };
 export type ToastButton = Exclude<NonNullable<ToastOptions['buttons']>[number], string>;
 
-/** Short messages to the user. None covers the one before: it stands beside it. */
+/** Short messages to the user. None covers the one before: it stands beside it. The same one stands there once, however often it comes. */
 export class Toasts {
   private readonly injector = inject(Injector);
   private last: Promise<void> = Promise.resolve();
@@ -22,11 +22,20 @@ export class Toasts {
   private async present({ position = freePlace(), ...options }: Message): Promise<void> {
     const { ToastController } = await import('@ionic/angular/toast-controller');
     const toasts = this.injector.get(ToastController);
+    await removeToast(options.message);
     const last = await toasts.getTop();
     const former = last?.position === position ? last.shadowRoot?.querySelector<HTMLElement>('.toast-wrapper') : null;
     const positionAnchor = former ?? (position === 'top' ? shownHead() : undefined);
     const toast = await toasts.create({ ...options, position, positionAnchor });
     await toast.present();
+  }
+}
+
+async function removeToast(message: string): Promise<void> {
+  const toast = [...document.querySelectorAll('ion-toast')].find(shown => shown.message === message);
+  if (toast) {
+    toast.animated = false;
+    await toast.dismiss();
   }
 }
 
