@@ -293,7 +293,7 @@ test('what is answered differently afterwards is written onto the site before th
   test.slow();
   const pv = { dc: [{ isSelected: true, alias: 'Dach', value: 8000 }, { isSelected: false }] };
   const feedInLimitation = { feedInType: 'DYNAMIC_LIMITATION', maximumFeedInPower: 5000, feedInSetting: 'QU_ENABLE_CURVE' };
-  const ibn = { systemId: 'Tirvane Brana 20', mppt: { mppt1: true, mppt2: true, connectionCheck: true }, pv, feedInLimitation };
+  const ibn = { systemId: 'Tirvane Brana 20', mppt: { mppt1: true, mppt2: false, connectionCheck: true }, pv, feedInLimitation };
   const installer = await resume(page, site, 'edge80', ibn, EXECUTE);
   const next = installer.step.getByRole('button', { name: 'Weiter' });
   await installer.sitOut();
@@ -306,11 +306,12 @@ test('what is answered differently afterwards is written onto the site before th
   await installer.confirmSummary();
   await expect(next).toBeEnabled();
 
-  for (const tag of ['configuration-summary', 'protocol-feed-in-limitation', 'protocol-pv']) {
+  for (const tag of ['configuration-summary', 'protocol-feed-in-limitation', 'protocol-pv', 'configuration-mppt-selection']) {
     await installer.back();
     await installer.at(tag);
   }
   await installer.tick('MPPT 2');
+  await installer.next();
   await installer.type('Bezeichnung', 'Garage', 1);
   await installer.next();
   await installer.type('Maximale Einspeiseleistung', '1234');

@@ -1,5 +1,7 @@
 import { Component } from '@angular/core';
+import type { FormlyFieldConfig } from '@ngx-formly/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { filter, tap } from 'rxjs';
 import type { Mppt } from '../../answers';
 import type { AbstractBranaIbn } from '../../systems/brana/abstract-brana-ibn';
 import { FormStep, FormStepView, type Question } from '../form-step';
@@ -24,6 +26,13 @@ export class ConfigurationMpptSelectionComponent extends FormStep<Mppt, Abstract
       type: 'checkbox',
       wrappers: ['formly-field-checkbox-with-image'],
       props: { label: ibn.getMpptLabel(input), url: ibn.getImageUrl(input) },
+      hooks: {
+        onInit: ({ formControl }: FormlyFieldConfig) =>
+          formControl!.valueChanges.pipe(
+            filter(Boolean),
+            tap(() => askAnew(ibn, input)),
+          ),
+      },
     }));
     const check = {
       key: 'connectionCheck',
@@ -32,5 +41,13 @@ export class ConfigurationMpptSelectionComponent extends FormStep<Mppt, Abstract
       props: { label: 'Wurden alle Anschlüsse kontrolliert?' },
     };
     return { record: ibn.answers.mppt, fields: [...inputs, check] };
+  }
+}
+
+/** An input that had no string until now is described like one that has just been found, and not passed over. */
+function askAnew({ answers, facts }: AbstractBranaIbn, input: number): void {
+  const former = answers.pv.dc[input - 1];
+  if (former) {
+    former.isSelected ||= facts.maxNumberOfMppt > 0;
   }
 }
