@@ -189,6 +189,7 @@ test('no step lets a wrong answer pass, or keeps one that was taken back', async
     feedInLimitation: {
       feedInType: 'DYNAMIC_LIMITATION',
       maximumFeedInPower: 2800,
+      proposedMaximum: 4000,
       naProtection: false,
       feedInSetting: 'FIXED_POWER_FACTOR',
       fixedPowerFactor: 'LAGGING_0_95',

@@ -90,6 +90,8 @@ export interface FeedInLimitation {
   feedInType: FeedInType;
   /** In watts. */
   maximumFeedInPower?: number;
+  /** An answer that is no other than this follows it when more power is installed. */
+  proposedMaximum?: number;
   naProtection?: boolean;
   feedInSetting?: FeedInSetting;
   fixedPowerFactor?: FeedInSetting;

@@ -88,8 +88,10 @@ export abstract class StorageSystemIbn<Facts extends SystemFacts = SystemFacts> 
 
   protected proposeMaximumFeedIn(proposal: number): void {
     const { feedInLimitation } = this.answers;
-    const answered = feedInLimitation.feedInType === FeedInType.DYNAMIC_LIMITATION ? feedInLimitation.maximumFeedInPower : null;
-    feedInLimitation.maximumFeedInPower = answered ?? proposal;
+    const { feedInType, maximumFeedInPower, proposedMaximum } = feedInLimitation;
+    const isAnswered = feedInType === FeedInType.DYNAMIC_LIMITATION && maximumFeedInPower !== proposedMaximum;
+    feedInLimitation.maximumFeedInPower = (isAnswered ? maximumFeedInPower : null) ?? proposal;
+    feedInLimitation.proposedMaximum = proposal;
   }
 
   /** Takes the answers of the feed-in step over. */

@@ -103,11 +103,15 @@ test.each([
   { dc: [SOUTH, WEST], maximum: 29999 },
   { dc: [{ ...WEST, isSelected: false }], maximum: 0 },
 ])('the installed power proposes a feed-in of $maximum W, until there is an answer', ({ dc, maximum }) => {
-  const { ibn } = commission(SystemId.TIRVANE_BRANA_20, { pv: { dc } });
+  const { ibn } = commission<AbstractBranaIbn>(SystemId.TIRVANE_BRANA_20, { pv: { dc } });
   ibn.getFeedInLimitFields();
   const { feedInLimitation } = ibn.answers;
   expect(feedInLimitation.maximumFeedInPower).toBe(maximum);
-  Object.assign(feedInLimitation, { feedInType: FeedInType.DYNAMIC_LIMITATION, maximumFeedInPower: 700 });
+  feedInLimitation.feedInType = FeedInType.DYNAMIC_LIMITATION;
+  ibn.answers.pv.dc = [{ ...SOUTH, value: 5000 }];
+  ibn.getFeedInLimitFields();
+  expect(feedInLimitation.maximumFeedInPower).toBe(5000);
+  feedInLimitation.maximumFeedInPower = 700;
   ibn.getFeedInLimitFields();
   expect(feedInLimitation.maximumFeedInPower).toBe(700);
 });
