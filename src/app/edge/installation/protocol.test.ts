@@ -11,9 +11,9 @@ const modelWith = (answers: SomeAnswers) => commission(SystemId.TIRVANE_BRANA_10
 const protocolOf = ({ answers, translate }: ReturnType<typeof modelWith>) => getCommonProtocolItems(answers, 'edge7', translate);
 
 test.each([
-  { fuse: { fixedValue: 63 }, protocol: '63', summary: 63 },
-  { fuse: { fixedValue: -1, otherValue: 40 }, protocol: '40', summary: 40 },
-  { fuse: { fixedValue: -1, otherValue: 0 }, protocol: '', summary: undefined },
+  { fuse: { fixedValue: 63 }, protocol: '63', summary: '63\u00a0A' },
+  { fuse: { fixedValue: -1, otherValue: 40 }, protocol: '40', summary: '40\u00a0A' },
+  { fuse: { fixedValue: -1, otherValue: 0 }, protocol: '', summary: '-' },
 ])('the fuse $fuse is rated "$protocol"', ({ fuse, protocol, summary }) => {
   const ibn = modelWith({ lineSideMeterFuse: { category: Category.LINE_SIDE_METER_FUSE_BRANA, ...fuse } });
   expect(protocolOf(ibn).items.find(({ name }) => name === 'VALUE')!.value).toBe(protocol);

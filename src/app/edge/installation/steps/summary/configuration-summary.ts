@@ -1,5 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { exactValue } from '@shared/format/exact-value';
 import { toTranslatedString } from '@shared/jsonrpc/commissioning';
 import { Service } from '@shared/service/service';
 import { getLink, type WebLinks } from '../../enums';
@@ -26,7 +27,7 @@ export class ConfigurationSummaryComponent extends FormStep<Confirmations> {
   protected readonly tableData = computed(() =>
     summaryTables(this.ibn(), this.edge().id, new Date()).map(({ header, rows }) => ({
       header: toTranslatedString(header, this.translate),
-      rows,
+      rows: rows.map(({ label, value }) => ({ label, value: typeof value === 'number' ? exactValue(value, '') : value })),
     })),
   );
 

@@ -1,4 +1,5 @@
 import { environment } from '@environments/environment';
+import { exactValue } from '@shared/format/exact-value';
 import { toTranslatedString, Category } from '@shared/jsonrpc/commissioning';
 import { type Person, type SummaryTable, ratingOf } from '../../answers';
 import { IbnUtils } from '../../ibn-utils';
@@ -17,7 +18,7 @@ export function summaryTables(ibn: StorageSystemIbn, edgeId: string, now: Date):
       rows: [
         { label: text('TIME_OF_INSTALLATION'), value: now.toLocaleString() },
         { label: text('EDGE_NUMBER'), value: edgeId },
-        { label: toTranslatedString(fuse.category, translate)!, value: ratingOf(fuse) },
+        { label: toTranslatedString(fuse.category, translate)!, value: exactValue(ratingOf(fuse), 'A') },
       ],
     },
     tableOf(Category.INSTALLER, installer),
