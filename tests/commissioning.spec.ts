@@ -334,8 +334,11 @@ test('what is answered differently afterwards is written onto the site before th
   const [{ properties }] = (await siteHolds(site, 'edge80')).apps;
   expect(properties).toMatchObject({ MAX_FEED_IN_POWER: 1234, ALIAS_MPPT_2: 'Garage' });
 
-  // It turns out to be another model.
-  await page.addInitScript(() => sessionStorage.setItem('ibn', sessionStorage.getItem('ibn')!.replace('Brana 20', 'Brana 30')));
+  // Long afterwards it turns out to be another model.
+  await page.addInitScript(() => {
+    sessionStorage.removeItem('configured');
+    sessionStorage.setItem('ibn', sessionStorage.getItem('ibn')!.replace('Brana 20', 'Brana 30'));
+  });
   await page.reload();
   await installer.press('Konfiguration starten');
   await installer.sitOut();

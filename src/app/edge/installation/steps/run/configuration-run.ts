@@ -9,7 +9,8 @@ import { ComponentConfigurator } from '../../configuration/component-configurato
 import { ConfigurationState, FunctionState } from '../../configuration/configuration-object';
 import { IbnUtils } from '../../ibn-utils';
 import type { StorageSystemIbn } from '../../systems/storage-system-ibn';
-import { getFormerSettings, noteRunBegun, noteRunEnded } from './site-answers';
+import { findOtherSystems } from './other-systems';
+import { getFormerComponents, noteRunBegun, noteRunEnded } from './site-answers';
 
 export const EXECUTE = 'INSTALLATION.CONFIGURATION_EXECUTE';
 
@@ -83,10 +84,11 @@ export class ConfigurationRun {
     if (this.isWaiting()) {
       return;
     }
+    this.phase.set('building');
     // A site has one storage system. It refuses another one beside it.
-    const formerApps = getFormerSettings(ibn).appIds;
-    const canUse = this.isConfiguratorUnused && formerApps.length === 0;
-    const configurator = canUse ? this.configurator() : await this.build(ibn, formerApps);
+    const otherApps = await findOtherSystems(this.edge, this.service.websocket, ibn);
+    const canUse = this.isConfiguratorUnused && otherApps.length === 0;
+    const configurator = canUse ? this.configurator() : await this.build(ibn, otherApps);
     if (!configurator) {
       return;
     }
@@ -99,21 +101,21 @@ export class ConfigurationRun {
     await this.test(configurator, testWait);
   }
 
-  private async build(ibn: StorageSystemIbn, formerApps: readonly string[] = []): Promise<ComponentConfigurator | null> {
+  private async build(ibn: StorageSystemIbn, otherApps: readonly string[] = []): Promise<ComponentConfigurator | null> {
     const { edge, service } = this;
     this.phase.set('building');
     this.toldTrouble.set(null);
     this.configurator()?.stopFunctionTests();
     this.configurator.set(null);
     try {
-      for (const appId of formerApps) {
+      for (const appId of otherApps) {
         await AppCenterUtil.removeInstancesOfApp(edge, service.websocket, appId);
       }
       // What the client knows may be from before a lost connection.
       const { result } = await edge.sendRequest(service.websocket, new GetEdgeConfigRequest());
       edge.handleEdgeConfigNotification({ params: result });
       const configurator = await ibn.getComponentConfigurator(edge, edge.config.value!, service.websocket, service);
-      getFormerSettings(ibn).components.forEach(former => configurator.removeLeftovers(former));
+      getFormerComponents(ibn).forEach(former => configurator.removeLeftovers(former));
       this.configurator.set(configurator);
     } catch (failure) {
       console.warn('Unable to list the components', redact(failure));

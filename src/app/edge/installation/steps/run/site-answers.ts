@@ -1,4 +1,5 @@
 import type { Answers } from '../../answers';
+import type { ConfigurationObject } from '../../configuration/configuration-object';
 import type { SystemId } from '../../enums';
 import { store } from '../../store';
 import { System } from '../../system';
@@ -37,16 +38,10 @@ export function isConfigurationDue(ibn: StorageSystemIbn): boolean {
   return attempts.length === 0 || !attempts.every(isPresent);
 }
 
-/** What earlier answers have brought onto the site: apps that the present system doesn't have, and whole lists of components. */
-export function getFormerSettings(ibn: StorageSystemIbn) {
-  const settings = readAttempts().map(({ systemId, answers }) =>
-    (System.getSystemObjectFromSystemId(systemId, ibn.translate) as StorageSystemIbn).getSiteSettings(answers),
-  );
-  const appIdOf = (site: (typeof settings)[number]) => ('appId' in site ? site.appId : null);
-  const former = new Set(settings.map(appIdOf));
-  former.delete(appIdOf(ibn.getSiteSettings(ibn.answers)));
-  return {
-    appIds: [...former].filter(appId => appId !== null),
-    components: settings.flatMap(site => ('appId' in site ? [] : [site])),
-  };
+/** The lists of components that earlier answers have brought onto the site. Those of an app come and go with it. */
+export function getFormerComponents({ translate }: StorageSystemIbn): ConfigurationObject[][] {
+  return readAttempts().flatMap(({ systemId, answers }) => {
+    const settings = (System.getSystemObjectFromSystemId(systemId, translate) as StorageSystemIbn).getSiteSettings(answers);
+    return 'appId' in settings ? [] : [settings];
+  });
 }

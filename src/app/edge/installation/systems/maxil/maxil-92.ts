@@ -14,6 +14,8 @@ import { AbstractMaxilIbn, firstMaxilAnswers } from './abstract-maxil-ibn';
 import { isFeedInLimited } from './maxil-devices';
 import { MAXILS } from './maxils';
 
+export const MAXIL_92_APP = 'App.TIRVANE.Maxil.92';
+
 /**
  * An app sets it up, twice: first with a battery that is told to start, so that the installer can set up the inverter by hand,
  * and after that for good. It also stands for the whole line until the installer has chosen a Maxil.
@@ -93,6 +95,6 @@ export class Maxil92Ibn extends AbstractMaxilIbn {
       BATTERY_TARGET: answers.batteryStartStopTarget,
       HAS_ESS_LIMITER_14A: answers.isController14aActivated,
     };
-    return { appId: 'App.TIRVANE.Maxil.92', alias: 'maxil-92', properties };
+    return { appId: MAXIL_92_APP, alias: 'maxil-92', properties };
   }
 }
