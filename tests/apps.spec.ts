@@ -104,9 +104,9 @@ test('a refusal keeps what was typed, a hidden field is not sent, and each insta
 });
 
 test('an update keeps what its form leaves alone, brings what a dialog shows, and lets the user type on', async ({ page, site }) => {
-  const inside = [
+  const inside: JsonObject[] = [
     { key: 'READ_ONLY', type: 'checkbox', props: { label: 'Nur anzeigen' } },
-    { key: 'MIN_CURRENT', type: 'input', props: { label: 'Ladestrom' } },
+    { key: 'MIN_CURRENT', type: 'input', wrappers: ['input-with-unit'], props: { label: 'Ladestrom', type: 'number', unit: 'A' } },
   ];
   const dialog = { label: 'Ladung', pathToDisplayValue: 'MIN_CURRENT', fields: inside };
   const fields: JsonObject[] = [
@@ -126,15 +126,15 @@ test('an update keeps what its form leaves alone, brings what a dialog shows, an
   };
   await setCurrent('8');
   await update.click();
-  await setCurrent('10');
+  await setCurrent('10,5');
   await site.peer('release', { id: 'slow' });
   await toast(page, 'erfolgreich');
-  await expect(button(page, /^Ladung/).first()).toContainText('10');
+  await expect(button(page, /^Ladung/).first()).toContainText(/10,5\sA/);
   const stored = async () => (await instancesOf(site, 'App.Evcs.Keba'))[0];
   const kept = { alias: 'Carport', properties: { IP: '192.168.25.11', READ_ONLY: false } };
-  expect(await stored()).toMatchObject({ ...kept, properties: { ...kept.properties, MIN_CURRENT: '8' } });
+  expect(await stored()).toMatchObject({ ...kept, properties: { ...kept.properties, MIN_CURRENT: 8 } });
   await update.click();
-  await expect.poll(stored).toMatchObject({ ...kept, properties: { ...kept.properties, MIN_CURRENT: '10' } });
+  await expect.poll(stored).toMatchObject({ ...kept, properties: { ...kept.properties, MIN_CURRENT: 10.5 } });
 });
 
 test('who goes back before a slow installation is over sees the app in the list when it is', async ({ page, site }) => {

@@ -2,9 +2,7 @@ import type { ConfigOption, FormlyExtension, FormlyFieldConfig } from '@ngx-form
 import type { TranslateService } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import { IpValidatorMessage, SubnetmaskValidatorMessage } from './validators';
-import { writeNumber } from '@shared/format/typed-number';
-import { Language } from '@shared/type/language';
-import { numberStyleOf } from './number-style';
+import { asShown, numberStyleOf } from './number-style';
 
 type Parameters = (field: FormlyFieldConfig) => Record<string, unknown>;
 
@@ -18,10 +16,6 @@ const MESSAGES: Record<string, [key: string, parameters?: Parameters]> = {
   email: ['INSTALLATION.FORM.EMAIL', field => ({ email: field.formControl!.value })],
   emailMatch: ['INSTALLATION.FORM.EMAIL_MATCH'],
 };
-
-function asShown(field: FormlyFieldConfig, limit: number): string {
-  return writeNumber(limit, { locale: Language.numberLocale(), ...numberStyleOf(field) });
-}
 
 /** How many characters each kind of serial number has. */
 const SERIAL_NUMBER_LENGTHS = {

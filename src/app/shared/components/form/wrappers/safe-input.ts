@@ -11,6 +11,7 @@ import {
 import caretDownOutline from 'ionicons-svg/caret-down-outline.svg' with { loader: 'text' };
 import { addIcons, Icon } from '@shared/components/icon/icon';
 import { deepCopy } from '@shared/utils/deep-copy';
+import { asShown, numberStyleOf } from '../number-style';
 import { getValueOfOptionGroup, type OptionGroupConfig } from '../option-groups';
 import { eachField, findField, pathOf } from '../prepare';
 import { requiredLabel } from '../required-label';
@@ -48,7 +49,10 @@ interface Props extends FormlyFieldProps {
         @if (props.displayType === 'boolean') {
           <ion-checkbox inert class="switch" [checked]="plainValue === true" />
         } @else {
-          {{ getValue() }}<ax-icon name="caret-down-outline" aria-hidden="true" />
+          {{ getValue() }}
+          @if (formControl.enabled) {
+            <ax-icon name="caret-down-outline" aria-hidden="true" />
+          }
         }
       </span>
     </button>
@@ -83,13 +87,16 @@ export class FormlySafeInputWrapperComponent extends FieldWrapper<FieldTypeConfi
     void this.dialog?.then(dialog => dialog.dismiss());
   }
 
+  /** As the dialog shows it. */
   protected getValue(): unknown {
+    const { plainValue } = this;
     const { displayType, fields, pathToDisplayValue = '' } = this.props;
-    const picker = displayType === 'optionGroup' ? findField(fields, String(pathToDisplayValue).split('.')) : undefined;
-    return (
-      getValueOfOptionGroup(this.field, picker?.props?.options as OptionGroupConfig[], this.plainValue).replace(/^(, )+$/, '') ||
-      this.plainValue
-    );
+    const shown = findField(fields, String(pathToDisplayValue).split('.'));
+    if (displayType === 'optionGroup') {
+      const titles = getValueOfOptionGroup(this.field, shown?.props?.options as OptionGroupConfig[], plainValue);
+      return titles.replace(/^(, )+$/, '') || plainValue;
+    }
+    return shown && typeof plainValue === 'number' ? `${asShown(shown, plainValue)}\u00a0${numberStyleOf(shown).unit}` : plainValue;
   }
 
   protected async onSelectItem(): Promise<void> {
