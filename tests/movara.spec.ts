@@ -23,6 +23,9 @@ test('from the start page through the price to chart and table; the savings belo
   await site.peer('fault', { id: 'slow', on: { method: 'possibleBatteryCapacityExtension' }, times: 3, hold: true });
   await analyse(page, '31,5');
   await expect(page.locator('ax-movara-constants')).toContainText('31 Cent/kWh');
+  // What the table will tell can be read meanwhile.
+  await expect(page.getByRole('row', { name: /Ersparnis/ })).toBeVisible();
+  await expect(savings(page)).toHaveCount(0);
   await page.getByRole('link', { name: 'Bearbeiten' }).click();
   await expect(page.getByLabel('Cent/kWh')).toHaveValue('31,5');
   await analyse(page, '40');

@@ -9,7 +9,6 @@ import { Service } from '@shared/service/service';
 import { toDateRange } from '@shared/utils/date-utils';
 import { Loading } from '../loading';
 import { SettingsPage } from '../settings-page';
-import { Waiting } from '../waiting';
 import { MovaraConstantsComponent } from './movara-constants';
 import { DetailComponent } from './battery-extension-detail';
 import { analysisWindow } from './extensions';
@@ -22,21 +21,19 @@ const PRODUCT_LABELS = { TIRVANE: 'Brana', Lumbrel: 'Pellora', Ardenix: '' };
 /** What more battery modules would have saved in the past year, at the user's own price. */
 @Component({
   selector: 'ax-battery-extension',
-  imports: [DetailComponent, GridBuyChartComponent, MovaraConstantsComponent, Panel, SettingsPage, TranslatePipe, Waiting],
+  imports: [DetailComponent, GridBuyChartComponent, MovaraConstantsComponent, Panel, SettingsPage, TranslatePipe],
   template: `
     <ax-settings-page width="normal" [loading]="analysis.isRunning() ? undefined : analysis">
       <ax-movara-constants
-        [simulatedData]="result() ?? NO_RESULT"
+        [simulatedData]="analysis.value()?.result ?? NO_RESULT"
         [electricityPrice]="electricityPrice()"
         [description]="'SETTINGS.MOVARA.CONSTANTS_DESCRIPTION' | translate: product"
       />
-      @if (result(); as result) {
+      @if (analysis.isRunning() || result()) {
         <ax-panel [heading]="'SETTINGS.MOVARA.GRID_CONSUMPTION_TITLE' | translate: { date }">
-          <ax-grid-buy-chart [simulatedData]="result" [fromDate]="window.fromDate" [toDate]="window.toDate" />
+          <ax-grid-buy-chart [simulatedData]="result()" [fromDate]="window.fromDate" [toDate]="window.toDate" />
         </ax-panel>
-        <ax-battery-extension-detail [simulatedData]="result" />
-      } @else if (analysis.isRunning()) {
-        <ax-waiting />
+        <ax-battery-extension-detail [simulatedData]="result() ?? NO_RESULT" />
       }
     </ax-settings-page>
   `,

@@ -16,11 +16,16 @@ const GRID_BUY = new ChannelAddress('_sum', 'GridBuyActiveEnergy');
 /** How much less each extension would have bought from the grid. Only for a site whose purchases of that year are recorded. */
 @Component({ selector: 'ax-grid-buy-chart', imports: [ChartView], template: CHART_TEMPLATE })
 export class GridBuyChartComponent extends AbstractChart<{ hasHistory: boolean }> {
-  readonly simulatedData = input.required<SimulationResult>();
+  /** None while the site is still at it. */
+  readonly simulatedData = input.required<SimulationResult | undefined>();
   readonly fromDate = input.required<Date>();
   readonly toDate = input.required<Date>();
 
   protected override async loadChart(): Promise<{ hasHistory: boolean }> {
+    if (!this.simulatedData()) {
+      // The chart goes on loading: the simulation's result brings the next load.
+      return new Promise(() => undefined);
+    }
     const [from, to] = [this.fromDate(), this.toDate()];
     const { resolution } = calculateResolution(this.service, from, to);
     const request = new QueryHistoricTimeseriesEnergyPerPeriodRequest(
@@ -38,7 +43,7 @@ export class GridBuyChartComponent extends AbstractChart<{ hasHistory: boolean }
   }
 
   protected override toPlot({ hasHistory }: { hasHistory: boolean }): Plot {
-    const extensions = compareExtensions(this.simulatedData().simulationData);
+    const extensions = compareExtensions(this.simulatedData()?.simulationData ?? []);
     const labelOf = (modules: number | null) =>
       modules ? `+ ${modules} ${this.translate.instant(modules === 1 ? 'SETTINGS.MOVARA.MODULE' : 'SETTINGS.MOVARA.MODULES')}` : '';
     const bars = {
@@ -51,7 +56,7 @@ export class GridBuyChartComponent extends AbstractChart<{ hasHistory: boolean }
       ...DEFAULT_NUMBER_CHART_OPTIONS(extensions.map(({ modules }) => labelOf(modules))),
       datasets: hasHistory ? [bars] : [],
       // A battery that can't grow any further has no bars.
-      mayBeEmpty: hasHistory && this.simulatedData().simulationData.length > 0,
+      mayBeEmpty: hasHistory,
       tooltip: { formatNumber: '1.0-0', enabled: false },
     };
   }
