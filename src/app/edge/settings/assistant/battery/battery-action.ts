@@ -12,7 +12,7 @@ import type { ChannelValue } from '@shared/type/channel-value';
 import { oneAtATime } from '@shared/utils/one-at-a-time';
 import { meaningText, writeWording } from '../../channel-texts';
 import { ChannelWriter } from '../../channel-writer';
-import { withUnit, type WriteRow } from './dashboard';
+import { withUnit, type ChannelDescription } from './dashboard';
 
 // The Edge holds a written value until a time-out of its own: a restart of the battery would act again and again until then.
 const RESET_DELAY_MS = 10_000;
@@ -26,7 +26,7 @@ const RESET_DELAY_MS = 10_000;
 })
 export class BatteryAction {
   readonly batteryId = input.required<string>();
-  readonly row = input.required<WriteRow>();
+  readonly row = input.required<ChannelDescription>();
   /** None if the battery hasn't got the channel. */
   readonly record = input<ChannelRecord>();
   readonly value = input<ChannelValue>();

@@ -5,21 +5,32 @@ import { meaningText } from '../../channel-texts';
 import type { Row } from '../readings';
 
 /** `dependent` stands in brackets behind the value: the cell that holds a minimum, the threshold at which a protection recovers. */
-export type ReadRow = readonly [
+export type ReadChannelDescription = readonly [
   channelName: string,
   description: string,
   unit: string,
   dependent?: readonly [channelName: string, unit?: string],
 ];
 /** `requiredInput` is a hint: what is entered isn't compared with it. */
-export type WriteRow = readonly [channelName: string, register: string, description: string, requiredInput: string, unit?: string];
-export type ChartLine = readonly [channelName: string, label: string, color: string];
+export type ChannelDescription = readonly [
+  channelName: string,
+  register: string,
+  description: string,
+  requiredInput: string,
+  unit?: string,
+];
+export type CellChartChannelDescription = readonly [channelName: string, label: string, color: string];
+
+export interface CategorizedChannelDescription {
+  readonly category: string;
+  readonly channels: readonly ChannelDescription[];
+}
 
 /** What the service reads, writes and follows through the day on one kind of battery. */
 export interface Dashboard {
-  readonly write: readonly { readonly category: string; readonly channels: readonly WriteRow[] }[];
-  readonly read: Readonly<Record<(typeof READ_CATEGORIES)[number]['id'], readonly ReadRow[]>>;
-  readonly chart: readonly ChartLine[];
+  readonly write: readonly CategorizedChannelDescription[];
+  readonly read: Readonly<Record<(typeof READ_CATEGORIES)[number]['id'], readonly ReadChannelDescription[]>>;
+  readonly chart: readonly CellChartChannelDescription[];
 }
 
 /** A battery's channels by their ids. */
@@ -54,7 +65,7 @@ export function withUnit(value: ChannelValue, unit = ''): string {
   return value == null ? '-' : `${text} ${unit}`.trim();
 }
 
-export function readRows(rows: readonly ReadRow[], batteryId: string, definitions: ChannelDefinitions): Row[] {
+export function readRows(rows: readonly ReadChannelDescription[], batteryId: string, definitions: ChannelDefinitions): Row[] {
   return rows.flatMap(([channelName, description, unit, dependent]): Row[] => {
     const record = definitions.get(channelName);
     if (!record) {

@@ -1,12 +1,12 @@
 import { Component, input } from '@angular/core';
 import { CHART_TEMPLATE, ChartView, LegacyHistoryChart, type LineChart } from '@shared/components/chart/legacy-history-chart';
 import { ChartAxis, YAxisType } from '@shared/type/chart-axis';
-import type { ChartLine } from './dashboard';
+import type { CellChartChannelDescription } from './dashboard';
 
 /** How close the cells of a battery came to their thresholds. */
 @Component({ selector: 'ax-soltaro-cell-chart', imports: [ChartView], template: CHART_TEMPLATE })
 export class SoltaroCellChartComponent extends LegacyHistoryChart {
-  readonly lines = input.required<readonly ChartLine[]>();
+  readonly lines = input.required<readonly CellChartChannelDescription[]>();
 
   protected override getChartData(): LineChart {
     return {
