@@ -1,6 +1,6 @@
-import { computed, Directive, inject, input } from '@angular/core';
+import { computed, Directive, effect, inject, input, untracked } from '@angular/core';
 import type { FormControl, FormGroup } from '@angular/forms';
-import type { ChannelAddress } from '@shared/type/channel-address';
+import { ChannelAddress } from '@shared/type/channel-address';
 import type { ChannelValue } from '@shared/type/channel-value';
 import { Role } from '@shared/type/role';
 import type { Edge } from '@shared/edge/edge';
@@ -34,6 +34,34 @@ export abstract class AbstractModalLine extends AbstractLine {
   protected readonly formControl = computed(() => this.formGroup()?.get([this.controlName() ?? '']) as FormControl | null);
 
   protected override readonly defaultConverter = (value: ChannelValue): ChannelValue => Converter.TO_STRING(value);
+
+  constructor() {
+    super();
+    effect(onCleanup => {
+      const edge = this.edge();
+      const id = this.component()?.id;
+      const own = id ? this.getChannelIds().map(channelId => new ChannelAddress(id, channelId)) : [];
+      const channels = [...this.getChannelAddresses(), ...own];
+      if (edge && channels.length > 0 && this.isAllowed(edge)) {
+        onCleanup(untracked(() => this.follow(edge, channels, values => this.onCurrentData(values))));
+      }
+    });
+  }
+
+  /** For lines that need more than one channel. What they read here, they follow. */
+  protected getChannelAddresses(): readonly ChannelAddress[] {
+    return [];
+  }
+
+  /** Channels of the line's component. */
+  protected getChannelIds(): readonly string[] {
+    return [];
+  }
+
+  /** Runs at once with what is known, then with every arrival of data. */
+  protected onCurrentData(_currentData: CurrentValues): void {
+    // Most lines show one channel, which their base follows.
+  }
 
   protected override isAllowed(edge: Edge): boolean {
     return edge.roleIsAtLeast(this.roleIsAtLeast());

@@ -5,9 +5,12 @@ import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons, Icon } from '@shared/components/icon/icon';
+import helpCircleOutline from 'ionicons-svg/help-circle-outline.svg' with { loader: 'text' };
 import { NumberField, type NumberFieldStyle } from '@shared/components/number-field/number-field';
 import { StateComponent } from '@shared/components/line/state';
 import { AbstractModalLine, TextIndentation } from './abstract-modal-line';
+import type { ToolbarButton } from './modal';
 import { ModalRangeComponent } from './modal-range';
 import { TimeFieldComponent } from './time-field';
 
@@ -30,6 +33,7 @@ export interface LineControl {
 @Component({
   selector: 'ax-modal-line',
   imports: [
+    Icon,
     IonInput,
     IonSelect,
     IonSelectOption,
@@ -42,14 +46,26 @@ export interface LineControl {
     TranslatePipe,
   ],
   templateUrl: './modal-line.html',
+  styles: `
+    .value:has(+ ax-icon) {
+      margin-inline-start: auto;
+    }
+  `,
 })
 export class ModalLineComponent extends AbstractModalLine {
   readonly leftColumnWidth = input<number>();
   readonly textIndent = input<TextIndentation>(TextIndentation.NONE);
   readonly control = input<LineControl>();
+  /** A sign at the end of the line. It does nothing by itself. */
+  readonly button = input<Pick<ToolbarButton, 'icon'>>();
 
   protected readonly numberStyle = computed((): NumberFieldStyle => {
     const { unit = 'W', number } = this.control()?.properties ?? {};
     return { unit, isGrouped: true, ...number };
   });
+
+  constructor() {
+    super();
+    addIcons({ helpCircleOutline });
+  }
 }

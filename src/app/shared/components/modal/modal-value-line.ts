@@ -1,4 +1,4 @@
-import { Component, computed, effect, input, signal, untracked } from '@angular/core';
+import { Component, computed, input, signal } from '@angular/core';
 import { StateComponent } from '@shared/components/line/state';
 import type { ChannelAddress } from '@shared/type/channel-address';
 import type { ShownState } from '@shared/type/state';
@@ -35,14 +35,11 @@ export class ModalValueLineComponent extends AbstractModalLine {
     return typeof value === 'string' ? value : '';
   });
 
-  constructor() {
-    super();
-    effect(onCleanup => {
-      const edge = this.edge();
-      const channels = this.channelsToSubscribe();
-      if (edge && this.isAllowed(edge)) {
-        onCleanup(untracked(() => this.follow(edge, channels, values => this.calculated.set(this.valueCallback()(values)))));
-      }
-    });
+  protected override getChannelAddresses(): readonly ChannelAddress[] {
+    return this.channelsToSubscribe();
+  }
+
+  protected override onCurrentData(currentData: CurrentValues): void {
+    this.calculated.set(this.valueCallback()(currentData));
   }
 }

@@ -44,6 +44,8 @@ export type ViewLine =
       readonly name: string;
       readonly controlName: string;
       readonly buttons: readonly ChoiceButton[];
+      /** Asked for as long as the buttons are shown. */
+      readonly channel?: ChannelAddress;
     };
 
 export interface ModalView {
