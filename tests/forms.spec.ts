@@ -56,6 +56,12 @@ test('a form that a site describes is drawn, checked in the current language, an
 
   await expect.poll(() => values(page, 'formly-option-group-picker, formly-safe-input-wrapper')).toEqual({ RELAYS: [], RELAY: 'b1' });
 
+  const popup = card(page, 'formly-field-modal');
+  await popup.locator('ion-segment-button', { hasText: 'Off' }).click();
+  await expect.poll(() => values(page, 'formly-field-modal')).toEqual({ MODE: 'OFF' });
+  await popup.getByRole('button', { name: 'Übernehmen' }).click();
+  await expect(popup.getByRole('button', { name: 'Übernehmen' })).toHaveCount(0);
+
   const follower = 'formly-wrapper-default-of-cases';
   await expect.poll(() => values(page, follower)).toEqual({ METER: 'A', NEW: 5, STORED: 9 });
   await card(page, follower).locator('ion-select').click();

@@ -20,6 +20,7 @@ import { VALIDATORS } from './validators';
 import { FormlyCheckBoxHyperlinkWrapperComponent } from './wrappers/checkbox-hyperlink';
 import { FormlyFieldCheckboxWithImageComponent } from './wrappers/checkbox-with-image';
 import { FormlyWrapperDefaultValueWithCasesComponent } from './wrappers/default-of-cases';
+import { FormlyFieldModalComponent } from './wrappers/field-modal';
 import { FormlyWrapperFormFieldComponent } from './wrappers/form-field';
 import { FormlyInputWithUnitComponent } from './wrappers/input-with-unit';
 import { PanelWrapperComponent } from './wrappers/panel';
@@ -72,9 +73,12 @@ const WRAPPERS: Named<typeof FIELD_WRAPPERS, Type<FieldWrapper>> = {
   'formly-safe-input-wrapper': FormlySafeInputWrapperComponent,
 };
 
+/** For the client alone: what they draw holds functions, which no site can send. */
+const OWN_WRAPPERS = { 'formly-field-modal': FormlyFieldModalComponent };
+
 export const REGISTRY: ConfigOption = {
   types: Object.entries(TYPES).map(([name, type]) => ({ name, ...type })),
-  wrappers: Object.entries(WRAPPERS).map(([name, component]) => ({ name, component })),
+  wrappers: Object.entries({ ...WRAPPERS, ...OWN_WRAPPERS }).map(([name, component]) => ({ name, component })),
   validators: Object.entries(VALIDATORS).map(([name, validation]) => ({ name, validation })),
   // Before the form generator's own reading of expressions, which has the priority -100.
   extensions: [{ name: 'expression-texts', extension: new ExpressionTexts(), priority: -110 }],

@@ -1,5 +1,6 @@
-import type { AbstractControl } from '@angular/forms';
+import type { AbstractControl, FormGroup } from '@angular/forms';
 import type { FormlyFieldConfig } from '@ngx-formly/core';
+import type { ViewLine } from '@shared/components/modal/view-lines';
 import { fromPeer } from '../from-peer';
 import { prepareFields } from '../prepare';
 
@@ -40,6 +41,20 @@ const BOARDS = [
     ],
   },
   { group: 'b', title: 'Board B', options: [{ value: 'b1', title: 'B 1' }, { value: 'b2' }, { value: 'b3', hide: true }] },
+];
+
+const LINES: ViewLine[] = [
+  { type: 'info-line', name: 'Its buttons set a control of the form.' },
+  { type: 'horizontal-line' },
+  {
+    type: 'buttons-from-form-control-line',
+    name: 'Mode',
+    controlName: 'MODE',
+    buttons: [
+      { name: 'On', value: 'ON' },
+      { name: 'Off', value: 'OFF' },
+    ],
+  },
 ];
 
 /** What a site under somebody else's control might send. Nothing of it may run or reach beyond its field. */
@@ -291,6 +306,22 @@ export const SAMPLES: Sample[] = [
         },
       },
     ]),
+  },
+  {
+    title: 'formly-field-modal',
+    model: { MODE: 'ON' },
+    fields: [
+      {
+        key: 'MODE',
+        type: 'input',
+        wrappers: ['formly-field-modal'],
+        props: {
+          attributes: { title: 'A popup as data' },
+          options: [{ lines: LINES }],
+          onSubmit: (form: FormGroup) => form.markAsPristine(),
+        },
+      },
+    ],
   },
   { title: 'From a hostile site', fields: fromPeer(JSON.parse(HOSTILE)) },
 ];

@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
-import { FieldType, type FieldTypeConfig, type FormlyFieldProps } from '@ngx-formly/core';
+import { FieldType, type FieldTypeConfig, FormlyAttributes, type FormlyFieldProps } from '@ngx-formly/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { requiredLabel } from '../required-label';
 
@@ -13,13 +13,13 @@ interface Props extends FormlyFieldProps {
 
 @Component({
   selector: 'ax-select-type',
-  imports: [IonSelect, IonSelectOption, ReactiveFormsModule, TranslatePipe],
+  imports: [FormlyAttributes, IonSelect, IonSelectOption, ReactiveFormsModule, TranslatePipe],
   template: `
     <ion-select
       interface="alert"
       labelPlacement="stacked"
       [formControl]="formControl"
-      [id]="id"
+      [formlyAttributes]="field"
       [label]="requiredLabel(props)"
       [placeholder]="props.placeholder"
       [helperText]="props.description"
