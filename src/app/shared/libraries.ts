@@ -30,6 +30,7 @@ export * from './components/chart/resolution';
 export * as Currency from './type/currency';
 export * as DefaultTypes from './type/period';
 export * as Meter from './type/meter';
+export * as Phase from './edge/phase';
 
 /* What nearly every screen has to do with. */
 export { Edge } from './edge/edge';

@@ -192,5 +192,12 @@ export enum WorkMode {
   NONE = 'NONE',
 }
 
+/** What has become of a change. */
+export enum Status {
+  SUCCESS = 0,
+  ERROR = 1,
+  PENDING = 2,
+}
+
 /** One step of a series that marks a time in a chart, such as an outage. */
 export const ChartAnnotationState = { ON: 1, OFF: 0, OFF_HIDDEN: null } as const;

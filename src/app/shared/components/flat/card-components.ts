@@ -3,6 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { HorizontalLineComponent } from '@shared/components/line/horizontal-line';
 import { FlatWidgetComponent } from './flat-widget';
 import { FlatWidgetLineComponent } from './flat-widget-line';
+import { FlatWidgetLineDividerComponent } from './flat-widget-line-divider';
 import { FlatWidgetLineItemComponent } from './flat-widget-line-item';
 import { FlatWidgetPercentagebarComponent } from './flat-widget-percentagebar';
 
@@ -12,14 +13,16 @@ export { AbstractFlatWidget } from './abstract-flat-widget';
 export {
   FlatWidgetComponent,
   FlatWidgetLineComponent,
+  FlatWidgetLineDividerComponent,
   FlatWidgetLineItemComponent,
   FlatWidgetPercentagebarComponent,
-  HorizontalLineComponent,
+  HorizontalLineComponent as FlatWidgetHorizontalLineComponent,
 };
 
 export const CARD_COMPONENTS = [
   FlatWidgetComponent,
   FlatWidgetLineComponent,
+  FlatWidgetLineDividerComponent,
   FlatWidgetLineItemComponent,
   FlatWidgetPercentagebarComponent,
   HorizontalLineComponent,

@@ -14,7 +14,7 @@ export { AbstractModal } from './abstract-modal';
 
 // The compiler looks for the members of a list in the file that has the list.
 export {
-  HorizontalLineComponent,
+  HorizontalLineComponent as ModalHorizontalLineComponent,
   ModalButtonsComponent,
   ModalComponent,
   ModalInfoLineComponent,

@@ -9,7 +9,7 @@ const PREFIX = 'hide-notification-';
 @Component({ selector: 'ax-notification', template: '' })
 export class NotificationComponent {
   /** What is remembered once it has been closed. */
-  readonly id = input.required<string>();
+  readonly id = input<string>();
   readonly text = input<string>();
 
   private readonly toasts = inject(ToastController);
@@ -17,10 +17,11 @@ export class NotificationComponent {
 
   constructor() {
     effect(() => {
-      const text = this.text();
-      const key = PREFIX + this.id();
-      if (text && localStorage.getItem(key) !== 'true') {
-        void this.show(text, key);
+      const [id, text] = [this.id(), this.text()];
+      if (text && !id) {
+        console.error('Id needs to be provided');
+      } else if (text && localStorage.getItem(PREFIX + id) !== 'true') {
+        void this.show(text, PREFIX + id);
       }
     });
   }
