@@ -4,8 +4,8 @@ import { popup, type PopupContent } from '@shared/components/modal/popup';
 import { AbstractWidget } from '@shared/components/widget/abstract-widget';
 import type { Edge } from '@shared/edge/edge';
 import type { EdgeConfig } from '@shared/edge/edge-config';
-import { type CurrentValues, DataService } from '@shared/open-site/data-service';
-import { firstValues, followData } from '@shared/open-site/follow';
+import { DataService } from '@shared/open-site/data-service';
+import { awaitValues, firstValues, followData } from '@shared/open-site/follow';
 import { openedEdge } from '@shared/open-site/own-edge';
 import { withPresentConfig } from './with-present-config';
 import type { ChannelAddress } from '@shared/type/channel-address';
@@ -60,13 +60,13 @@ export abstract class AbstractFlatWidget extends AbstractWidget implements OnIni
   }
 
   /** For what is needed once. Waits as long as it takes. */
-  protected async getFirstValidValueForChannel(channel: ChannelAddress): Promise<NonNullable<ChannelValue>> {
-    return (await this.subscribeAndGetFirstValidValueForChannels([channel])).allComponents[channel.toString()]!;
+  protected async subscribeAndGetFirstValidValueForChannel(channel: ChannelAddress): Promise<NonNullable<ChannelValue>> {
+    return (await firstValues(this.dataService, this.edge, [channel], this.destroyRef)).allComponents[`${channel}`]!;
   }
 
-  /** The same for several channels: their values at the first moment in which all have one. */
-  protected subscribeAndGetFirstValidValueForChannels(channels: readonly ChannelAddress[]): Promise<CurrentValues> {
-    return firstValues(this.dataService, this.edge, channels, this.destroyRef);
+  /** The same for a channel that somebody on the page asks for anyway. */
+  protected async getFirstValidValueForChannel(channel: ChannelAddress): Promise<NonNullable<ChannelValue>> {
+    return (await awaitValues(this.dataService, [channel], this.destroyRef)).allComponents[`${channel}`]!;
   }
 
   private async waitForConfig(): Promise<void> {
