@@ -3,7 +3,7 @@ import { commission, type SomeAnswers } from './systems/commissioning.fixture';
 import { Category } from '@shared/jsonrpc/commissioning';
 import { Country } from '@shared/type/country';
 import { SystemId } from './enums';
-import { getCommonProtocolItems, toLots } from './protocol';
+import { addProtocolSerialNumbers, getCommonProtocolItems } from './protocol';
 import { summaryTables } from './steps/summary/summary-tables';
 
 const ANSWERS = { customer: { lastName: 'Sommer', companyName: 'Sommer KG', country: Country.AUSTRIA } };
@@ -40,8 +40,10 @@ test('a location is told only where it is not the address of the customer, a com
 
 test('a serial number that is missing moves no other into the wrong tower', () => {
   const numbers = ['a', '', 'c', null, 'e', 'f'].map(value => ({ label: 'Box', value }));
-  const lots = toLots(numbers, { firstTower: 3, furtherTowers: 2 }, 'TOWER', modelWith({}).translate);
-  expect(lots.map(({ category, serialNumber }) => `${category}: ${serialNumber}`)).toEqual([
+  const ibn = modelWith({});
+  const protocol = protocolOf(ibn);
+  addProtocolSerialNumbers(protocol, numbers, { firstTower: 3, furtherTowers: 2 }, 'TOWER', ibn.translate);
+  expect(protocol.lots.map(({ category, serialNumber }) => `${category}: ${serialNumber}`)).toEqual([
     'TOWER 1: a',
     'TOWER 1: c',
     'TOWER 2: e',

@@ -68,13 +68,14 @@ function fuseItems(fuse: LineSideMeterFuse, translate: Translate): SetupProtocol
 }
 
 /** The serial numbers come as one list, tower after tower. How many each tower has tells where the next begins. */
-export function toLots(
+export function addProtocolSerialNumbers(
+  protocol: Pick<SetupProtocol, 'lots'>,
   serialNumbers: readonly SerialNumber[],
   counts: { firstTower: number; furtherTowers: number },
   categoryKey: string,
   translate: Translate,
-): SetupProtocol['lots'] {
-  return serialNumbers.flatMap(({ label, value }, position) => {
+): void {
+  protocol.lots = serialNumbers.flatMap(({ label, value }, position) => {
     if (!value) {
       return [];
     }

@@ -21,7 +21,7 @@ export function toItems(category: Category, rows: SummaryRow[]): SetupProtocol['
 }
 
 /** The rows of the summary's table "Battery". A system that isn't asked about emergency power has none. */
-export function batteryRows({
+export function addCustomBatteryData({
   answers,
   facts,
   translate,

@@ -12,7 +12,7 @@ import type { SystemApp } from '../configuration/app-center-util';
 import type { ComponentConfigurator } from '../configuration/component-configurator';
 import type { ConfigurationObject } from '../configuration/configuration-object';
 import { FeedInType, type SystemId, View } from '../enums';
-import { getCommonProtocolItems, toLots } from '../protocol';
+import { addProtocolSerialNumbers, getCommonProtocolItems } from '../protocol';
 import { type Battery, partsOf, toCountField, toSerialNumberField } from './battery';
 import { ratingFields } from './common-fields';
 import { readChannels } from './read-channels';
@@ -153,7 +153,7 @@ export abstract class StorageSystemIbn<Facts extends SystemFacts = SystemFacts> 
     const protocol = getCommonProtocolItems(answers, edge.id, translate);
     protocol.items.push(...this.getOwnProtocolItems());
     const counts = { firstTower: modules + battery.fixedParts(0).length, furtherTowers: modules + battery.fixedParts(1).length };
-    protocol.lots = toLots(serialNumbers.modules, counts, battery.lotCategory, translate);
+    addProtocolSerialNumbers(protocol, serialNumbers.modules, counts, battery.lotCategory, translate);
     const { result } = await websocket.sendRequest(SubmitSetupProtocolRequest.translateFrom(protocol, translate));
     return result.setupProtocolId;
   }

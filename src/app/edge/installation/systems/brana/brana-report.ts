@@ -4,7 +4,7 @@ import type { BranaAnswers, SummaryRow, SummaryTable } from '../../answers';
 import { FeedInSetting, FeedInType } from '../../enums';
 import { yesOrNo } from '../../protocol';
 import { FEED_IN_POWER_FACTOR_OPTIONS, labelOf } from '../../tables';
-import { batteryRows, countryRow, type Line, limiterRow, RESERVE, toItems, toRows } from '../report';
+import { addCustomBatteryData, countryRow, type Line, limiterRow, RESERVE, toItems, toRows } from '../report';
 import { type Brana, stringsOf } from './brana-facts';
 import { feedInSettings } from './brana-fields';
 
@@ -36,7 +36,7 @@ const PROTOCOL_LABELS: InputLabels = {
 
 export function branaTables(brana: Brana): SummaryTable[] {
   return [
-    { header: Category.BATTERY, rows: batteryRows(brana) },
+    { header: Category.BATTERY, rows: addCustomBatteryData(brana) },
     { header: Category.INVERTER, rows: inverterRows(brana) },
     { header: Category.PRODUCER, rows: inputRows(brana, SUMMARY_LABELS, mppt => ({ mppt, symbol: '' })) },
     { header: Category.GRID, rows: gridRows(brana) },

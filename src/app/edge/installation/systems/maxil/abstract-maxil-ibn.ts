@@ -8,7 +8,7 @@ import { numberField } from '../../fields';
 import { optionsOf } from '../../tables';
 import type { Battery } from '../battery';
 import { getCommonFeedInLimitsFields } from '../common-fields';
-import { batteryRows, countryRow, type Line, toRows } from '../report';
+import { addCustomBatteryData, countryRow, type Line, toRows } from '../report';
 import { StorageSystemIbn } from '../storage-system-ibn';
 import { offeredWith } from '../system-facts';
 import { type MaxilFacts, MAXILS } from './maxils';
@@ -61,7 +61,7 @@ export abstract class AbstractMaxilIbn<Facts extends MaxilFacts = MaxilFacts> ex
 
   addSystemSpecificFields(tables: SummaryTable[]): void {
     tables.push(
-      { header: Category.BATTERY, rows: batteryRows(this) },
+      { header: Category.BATTERY, rows: addCustomBatteryData(this) },
       { header: Category.INVERTER, rows: this.addCustombatteryInverterData() },
     );
   }
