@@ -2,7 +2,7 @@
 import type { DomSanitizer, SafeResourceUrl } from '@angular/platform-browser';
 import { isRecord, recordsIn, textsIn } from '@shared/utils/records';
 import { toWebAddress } from '@shared/utils/web-address';
-import { JsonrpcRequest } from './base';
+import { JsonrpcRequest, type JsonrpcResponseSuccess } from './base';
 
 /** The component that installs apps on an Edge. All requests here go to it. */
 export const APP_MANAGER = '_appManager';
@@ -81,8 +81,9 @@ function readApp(app: App): App {
 
 export namespace GetApps {
   export const METHOD = 'getApps';
+  export type Response = JsonrpcResponseSuccess<{ apps: App[] }>;
 
-  export class Request extends JsonrpcRequest<object, { apps: App[] }> {
+  export class Request extends JsonrpcRequest<object, Response['result']> {
     constructor() {
       super(METHOD, {});
     }
@@ -95,8 +96,9 @@ export namespace GetApps {
 
 export namespace GetApp {
   export const METHOD = 'getApp';
+  export type Response = JsonrpcResponseSuccess<{ app: App }>;
 
-  export class Request extends JsonrpcRequest<{ appId: string }, { app: App }> {
+  export class Request extends JsonrpcRequest<{ appId: string }, Response['result']> {
     constructor(params: { appId: string }) {
       super(METHOD, params);
     }
@@ -109,8 +111,9 @@ export namespace GetApp {
 
 export namespace GetAppDescriptor {
   export const METHOD = 'getAppDescriptor';
+  export type Response = JsonrpcResponseSuccess<AppDescriptor>;
 
-  export class Request extends JsonrpcRequest<{ appId: string }, AppDescriptor> {
+  export class Request extends JsonrpcRequest<{ appId: string }, Response['result']> {
     constructor(params: { appId: string }) {
       super(METHOD, params);
     }
@@ -124,8 +127,9 @@ export namespace GetAppDescriptor {
 
 export namespace GetAppAssistant {
   export const METHOD = 'getAppAssistant';
+  export type Response = JsonrpcResponseSuccess<AppAssistant>;
 
-  export class Request extends JsonrpcRequest<{ appId: string }, AppAssistant> {
+  export class Request extends JsonrpcRequest<{ appId: string }, Response['result']> {
     constructor(params: { appId: string }) {
       super(METHOD, params);
     }
@@ -134,8 +138,9 @@ export namespace GetAppAssistant {
 
 export namespace GetAppInstances {
   export const METHOD = 'getAppInstances';
+  export type Response = JsonrpcResponseSuccess<{ instances: AppInstance[] }>;
 
-  export class Request extends JsonrpcRequest<{ appId: string }, { instances: AppInstance[] }> {
+  export class Request extends JsonrpcRequest<{ appId: string }, Response['result']> {
     constructor(params: { appId: string }) {
       super(METHOD, params);
     }
@@ -144,8 +149,9 @@ export namespace GetAppInstances {
 
 export namespace AddAppInstance {
   export const METHOD = 'addAppInstance';
+  export type Response = JsonrpcResponseSuccess<StoredInstance>;
 
-  export class Request extends JsonrpcRequest<{ appId: string } & AppSettings, StoredInstance> {
+  export class Request extends JsonrpcRequest<{ appId: string } & AppSettings, Response['result']> {
     constructor(params: { appId: string } & AppSettings) {
       super(METHOD, params);
     }
@@ -154,8 +160,9 @@ export namespace AddAppInstance {
 
 export namespace UpdateAppInstance {
   export const METHOD = 'updateAppInstance';
+  export type Response = JsonrpcResponseSuccess<StoredInstance>;
 
-  export class Request extends JsonrpcRequest<AppInstance, StoredInstance> {
+  export class Request extends JsonrpcRequest<AppInstance, Response['result']> {
     constructor(params: AppInstance) {
       super(METHOD, params);
     }
