@@ -56,18 +56,21 @@ export function pathOf(field: FormlyFieldConfig | undefined): string[] {
 
 /** Number inputs hold texts, and "10" comes before "9". So a plus goes before each mention of one. */
 export function convertStringExpressions(rootFields: readonly object[], text: string): string {
-  return VALUE_PREFIXES.reduce((converted, prefix) => {
-    const [start, ...pieces] = converted.split(prefix);
-    const mentions = pieces.map(piece => {
-      const path = piece.split(/[ )]/)[0].split('.');
-      const field = findField(
-        rootFields,
-        path.map(name => name.replace('(', '')),
-      );
-      return `${field && propsOf(field)['type'] === 'number' ? '+' : ''}${prefix}${piece}`;
-    });
-    return start + mentions.join('');
-  }, text);
+  return VALUE_PREFIXES.reduce((converted, prefix) => convertStringExpression(rootFields, converted, prefix), text);
+}
+
+/** For the mentions that begin with this prefix. */
+export function convertStringExpression(rootFields: readonly object[], text: string, prefix: string): string {
+  const [start, ...pieces] = text.split(prefix);
+  const mentions = pieces.map(piece => {
+    const path = piece.split(/[ )]/)[0].split('.');
+    const field = findField(
+      rootFields,
+      path.map(name => name.replace('(', '')),
+    );
+    return `${field && propsOf(field)['type'] === 'number' ? '+' : ''}${prefix}${piece}`;
+  });
+  return start + mentions.join('');
 }
 
 function prepareField(rootFields: JsonRecord[], field: JsonRecord): void {
@@ -78,27 +81,37 @@ function prepareField(rootFields: JsonRecord[], field: JsonRecord): void {
   if (Array.isArray(wrappers) && wrappers.some(name => FRAMELESS.includes(name)) && !wrappers.includes('form-field')) {
     wrappers.push('form-field');
   }
-
-  const read = (text: unknown) => (typeof text === 'string' && text ? prepare(convertStringExpressions(rootFields, text)) : undefined);
   for (const validator of recordsIn(Object.values(validators ?? {}))) {
-    const [expression, message] = [read(validator['expressionString']), read(validator['messageString'])];
+    const expression = prepare(rootFields, validator['expressionString']);
+    const message = prepare(rootFields, validator['messageString']);
     validator['expression'] = expression && ((control: AbstractControl, checked: PreparedField) => !!expression(checked, control));
     validator['message'] = message ? (_: unknown, checked: PreparedField) => message(checked) : validator['message'];
   }
-
-  const { options, selectOptions } = propsOf(field);
-  const choices =
-    type === 'formly-option-group-picker'
-      ? recordsIn(options).flatMap(group => recordsIn(group['options']))
-      : recordsIn(type === 'reorder-array' && selectOptions);
-  for (const choice of choices) {
-    const texts = Object.entries(choice['expressions'] ?? {}).filter(([name]) => name.endsWith('String'));
-    choice['expressions'] = Object.fromEntries(texts.map(([name, text]) => [name.split('String')[0], read(text)]));
-  }
+  convertFormlyOptionGroupPicker(rootFields, field);
+  convertFormlyReorderArray(rootFields, field);
 }
 
-function prepare(text: string): Prepared {
-  const { evaluate } = new FieldExpression(text);
+function convertFormlyOptionGroupPicker(rootFields: JsonRecord[], field: JsonRecord): void {
+  const groups = field['type'] === 'formly-option-group-picker' ? recordsIn(propsOf(field)['options']) : [];
+  groups.flatMap(group => recordsIn(group['options'])).forEach(option => prepareExpressions(rootFields, option));
+}
+
+function convertFormlyReorderArray(rootFields: JsonRecord[], field: JsonRecord): void {
+  const choices = field['type'] === 'reorder-array' ? recordsIn(propsOf(field)['selectOptions']) : [];
+  choices.forEach(choice => prepareExpressions(rootFields, choice));
+}
+
+/** "disabledString" tells by a text what "disabled" shall be. */
+function prepareExpressions(rootFields: JsonRecord[], choice: JsonRecord): void {
+  const texts = Object.entries(choice['expressions'] ?? {}).filter(([name]) => name.endsWith('String'));
+  choice['expressions'] = Object.fromEntries(texts.map(([name, text]) => [name.split('String')[0], prepare(rootFields, text)]));
+}
+
+function prepare(rootFields: JsonRecord[], text: unknown): Prepared | undefined {
+  if (typeof text !== 'string' || !text) {
+    return undefined;
+  }
+  const { evaluate } = new FieldExpression(convertStringExpressions(rootFields, text));
   return (field, control = field.formControl) =>
     evaluate({ ...variablesOf(field), control: { value: control?.value }, initialModel: field.initialModel });
 }
