@@ -14,12 +14,14 @@ interface Props extends FormlyFieldProps {
 @Component({
   selector: 'ax-select-type',
   imports: [FormlyAttributes, IonSelect, IonSelectOption, ReactiveFormsModule, TranslatePipe],
+  // The label tells what is required: the kit would say it of a button, which can't be.
   template: `
     <ion-select
       interface="alert"
       labelPlacement="stacked"
       [formControl]="formControl"
       [formlyAttributes]="field"
+      [attr.required]="false"
       [label]="requiredLabel(props)"
       [placeholder]="props.placeholder"
       [helperText]="props.description"
