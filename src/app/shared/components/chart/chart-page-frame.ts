@@ -5,6 +5,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@ngx-translate/core';
 import closeOutline from 'ionicons-svg/close-outline.svg' with { loader: 'text' };
 import { addIcons, Icon } from '@shared/components/icon/icon';
+import { openSiteName } from '@shared/components/footer/open-site-name';
 import { OfflineComponent } from '@shared/components/offline/offline';
 import { PickDateComponent } from '@shared/components/pickdate/pickdate';
 import { ownEdge } from '@shared/open-site/own-edge';
@@ -32,6 +33,9 @@ export class ChartPageFrame {
   private readonly config = toSignal(this.edge.config);
   protected readonly isConfigured = computed(() => this.config()?.isValid());
   protected readonly isMissing = computed(() => this.isConfigured() && this.isUnknown());
+
+  /** These pages have no place for it at their foot. */
+  protected readonly siteName = openSiteName(this.edge);
 
   constructor() {
     addIcons({ closeOutline });

@@ -1,5 +1,5 @@
 import { booleanAttribute, Component, computed, inject, input, signal } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { type Event, NavigationCancel, NavigationEnd, NavigationError, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -12,7 +12,7 @@ import menuOutline from 'ionicons-svg/menu-outline.svg' with { loader: 'text' };
 import { Service } from '@shared/service/service';
 import { Role } from '@shared/type/role';
 import { fromCurrentEdge } from '@shared/edge/from-current-edge';
-import { getDisplayValues } from '@shared/components/footer/display-values';
+import { openSiteName } from '@shared/components/footer/open-site-name';
 import { SideMenu } from '@shared/components/menu/side-menu';
 import { popup } from '@shared/components/modal/popup';
 import { PickDateComponent } from '@shared/components/pickdate/pickdate';
@@ -47,6 +47,7 @@ export class HeaderComponent {
 
   /** None until the first page is there: so long, the frame stands as `index.html` has painted it. */
   protected readonly rules = signal<HeaderRules | null>(null);
+  private readonly isOfSite = signal(false);
   /** Chosen with the switch, while the page is still on its way. */
   private readonly chosenPage = signal<PageKind | null>(null);
   protected readonly currentPage = computed(() => this.chosenPage() ?? this.rules()?.currentPage);
@@ -64,13 +65,8 @@ export class HeaderComponent {
     const info = edge.roleIsAtLeast(Role.ADMIN) ? INFO : OK;
     return [OK, info, WARNING, FAULT][state] ?? { icon: '', look: '', text: '' };
   });
-  private readonly metadata = toSignal(this.service.metadata);
-  /** Which of several sites is open. Wide windows tell it at their foot. */
-  protected readonly siteName = computed(() => {
-    const [user, edge] = [this.metadata()?.user, this.service.currentEdge()];
-    const isNeeded = user?.hasMultipleEdges && this.service.isSmartphoneResolution() && this.currentPage() !== 'Other';
-    return isNeeded && edge ? getDisplayValues(user, edge)[0] : null;
-  });
+  private readonly openSite = openSiteName();
+  protected readonly siteName = computed(() => (this.isOfSite() ? this.openSite() : null));
   protected readonly presentSingleStatusModal = popup(() => import('@shared/components/status-single/status-single'));
 
   constructor() {
@@ -106,6 +102,7 @@ export class HeaderComponent {
     const isStillStarting = !this.rules() && url === '/index';
     if (!isStillStarting) {
       this.rules.set(headerRules(url, this.service.currentEdge()?.id));
+      this.isOfSite.set(url.startsWith('/device/'));
     }
   }
 }
