@@ -9,9 +9,13 @@ import { addIcons } from '@shared/components/icon/icon';
   selector: 'ax-limit-tile',
   imports: [CARD_COMPONENTS, RouterLink],
   template: `
-    <a axFlatWidget [title]="component()?.alias" [icon]="{ name: icon(), color: 'normal' }" [routerLink]="[componentId(), page()]">
-      <div class="line"></div>
-    </a>
+    <a
+      axFlatWidget
+      class="alone"
+      [title]="component()?.alias"
+      [icon]="{ name: icon(), color: 'normal' }"
+      [routerLink]="[componentId(), page()]"
+    ></a>
   `,
 })
 export class LimitTile extends AbstractFlatWidget {
