@@ -71,19 +71,11 @@ export abstract class AbstractControllerPage extends AbstractModal {
     .spinner {
       margin: 25vh auto 0;
     }
-    /* As in a popup, the lines scroll between the head and the button. */
     .page {
-      display: flex;
-      flex-direction: column;
-      height: 100%;
       padding-bottom: var(--ax-space-2);
     }
     .page ax-modal {
-      position: relative;
-      flex: none;
       width: min(720px, 100%);
-      /* in a low window the whole page scrolls, too */
-      max-height: max(100%, 300px);
       margin-inline: auto;
       overflow: clip;
       border-radius: var(--ax-radius-card);
@@ -91,6 +83,19 @@ export abstract class AbstractControllerPage extends AbstractModal {
       box-shadow:
         0 0 0 1px var(--ax-edge),
         var(--ax-shadow-card);
+    }
+    /* The page scrolls, not its one card. The button stays in sight, above the strip that is kept free for it. */
+    .page ::ng-deep .popup-body {
+      overflow: visible;
+      mask: none;
+    }
+    .page ::ng-deep .popup-apply {
+      position: sticky;
+      margin-top: calc(-76px - var(--ion-safe-area-bottom));
+      pointer-events: none;
+    }
+    .page ::ng-deep .popup-apply > * {
+      pointer-events: auto;
     }
   `,
 })
