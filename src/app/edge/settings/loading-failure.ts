@@ -19,14 +19,8 @@ import type { Loading } from './loading';
   `,
   styles: `
     :host(.banner) {
-      flex-wrap: wrap;
-      justify-content: space-between;
       grid-column: 1 / -1;
       margin: 0;
-    }
-    p {
-      flex: 1 1 12em;
-      min-width: 0;
     }
     small {
       display: block;

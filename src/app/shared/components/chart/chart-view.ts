@@ -92,6 +92,12 @@ export class ChartView {
     return plot?.mayBeEmpty || plot?.datasets.some(({ data }) => data.some(value => value != null));
   });
 
+  /** The banner says it all. */
+  protected readonly isFailed = computed(() => {
+    const { error, isOffline } = this.state();
+    return !this.isLoading() && !this.hasValues() && !!error && !isOffline;
+  });
+
   /** What stands in two stacks has one entry. */
   private readonly entries = computed(() => {
     const plot = this.plot();

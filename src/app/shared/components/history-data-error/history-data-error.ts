@@ -31,17 +31,9 @@ const TOO_LONG = 'Die Anzeige und der Export von Daten über einen längeren Zei
   styles: `
     .banner {
       --ax-link: var(--ax-ink);
-      text-align: center;
-    }
-    span {
-      flex: 1 1 12em;
     }
     .banner ::ng-deep a:not([href='']) {
       text-decoration: underline;
-    }
-    ax-icon {
-      flex: none;
-      font-size: var(--ax-icon);
     }
   `,
 })
