@@ -32,8 +32,12 @@ export async function askForDateTime(popovers: PopoverController, value: Date | 
       [showDefaultTimeLabel]="false"
     >
       <ion-buttons slot="buttons">
-        <ion-button (click)="close()">{{ 'General.cancel' | translate }}</ion-button>
-        <ion-button (click)="choose(picker)">{{ 'General.ok' | translate }}</ion-button>
+        <ion-button (click)="close()">
+          <span class="answer">{{ 'General.cancel' | translate }}</span>
+        </ion-button>
+        <ion-button (click)="choose(picker)">
+          <span class="answer">{{ 'General.ok' | translate }}</span>
+        </ion-button>
       </ion-buttons>
     </ion-datetime>
   `,
