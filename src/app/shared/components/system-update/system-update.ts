@@ -9,7 +9,7 @@ import { environment } from '@environments/environment';
 import { addIcons, Icon } from '@shared/components/icon/icon';
 import { PercentageBarComponent } from '@shared/components/percentage-bar/percentage-bar';
 import type { Edge } from '@shared/edge/edge';
-import { NOT_SENT } from '@shared/jsonrpc/base';
+import { isUnanswered, NOT_SENT } from '@shared/jsonrpc/base';
 import type { SystemUpdateState } from '@shared/jsonrpc/host';
 import { ExecuteSystemUpdate } from './execute-system-update';
 import { isPageShown, pageEffect } from '@shared/open-site/own-edge';
@@ -39,6 +39,8 @@ export class AxSystemUpdateComponent {
 
   protected readonly environment = environment;
   protected readonly NOT_SENT = NOT_SENT;
+  /** By the time this is shown, there is a connection again. */
+  protected readonly isUnanswered = isUnanswered;
   private readonly isShown = isPageShown();
   /** A new one for each visit of the page. */
   protected readonly executeUpdate = linkedSignal({
