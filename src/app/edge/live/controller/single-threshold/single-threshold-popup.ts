@@ -13,7 +13,7 @@ import type { ChannelValue } from '@shared/type/channel-value';
 import { modeButtons } from '../mode-buttons';
 import { StateLineComponent } from '../state-line';
 import { unitOfInput } from './input-unit';
-import { consequencesOfInput, THRESHOLD_FORM, type ThresholdEntries } from './threshold-form';
+import { followInput, mayMeasureLoad, type ThresholdEntries, thresholdForm } from './threshold-form';
 import { amountOf, INPUTS, otherInputText } from './threshold-rule';
 
 @Component({
@@ -38,6 +38,7 @@ export default class Controller_Io_ChannelSingleThresholdModalComponent extends 
   protected readonly otherInput = computed(() => otherInputText(this.service.translate, this.component()?.properties ?? {}));
   private readonly input = computed(() => inputOf(this.component()));
   protected readonly inputMode = computed(() => this.entries().inputMode);
+  protected readonly hasLoad = computed(() => mayMeasureLoad(this.inputMode()));
   protected readonly unit = computed(() => (this.inputMode() === 'SOC' ? '%' : this.inputMode() === 'OTHER' ? this.otherUnit() : 'W'));
   protected readonly threshold = computed(() => this.format(this.entries().threshold));
   protected readonly currentValue = computed(() => {
@@ -45,13 +46,11 @@ export default class Controller_Io_ChannelSingleThresholdModalComponent extends 
     return this.format(mode === 'OTHER' ? this.values()[String(this.input())] : amountOf(mode, this.numberAt(INPUTS[mode].address)));
   });
 
-  /** What is sold is negative at the site: to switch on above an amount of it is the inverted rule. */
   protected readonly behaviours = computed(() => {
-    const isSold = this.inputMode() === 'GRIDSELL';
     const name = (key: string) => `${this.service.translate.instant(key)} ${this.threshold()}`;
     return [
-      { name: name('Edge.Index.Widgets.Singlethreshold.switchOnAbove'), value: String(isSold), icon: { name: 'arrow-up-outline' } },
-      { name: name('Edge.Index.Widgets.Singlethreshold.switchOnBelow'), value: String(!isSold), icon: { name: 'arrow-down-outline' } },
+      { name: name('Edge.Index.Widgets.Singlethreshold.switchOnAbove'), value: 'above', icon: { name: 'arrow-up-outline' } },
+      { name: name('Edge.Index.Widgets.Singlethreshold.switchOnBelow'), value: 'below', icon: { name: 'arrow-down-outline' } },
     ];
   });
 
@@ -67,17 +66,11 @@ export default class Controller_Io_ChannelSingleThresholdModalComponent extends 
   }
 
   protected override getFormRules(): FormRules {
-    return THRESHOLD_FORM;
+    return thresholdForm(this.unit);
   }
 
   protected override onIsInitialized(): void {
-    const settings = this.settings()!;
-    const { group } = settings;
-    group.controls['inputMode'].valueChanges.subscribe(() => {
-      for (const [name, value] of Object.entries(consequencesOfInput(group.getRawValue(), this.component()!.properties))) {
-        settings.change(name, value);
-      }
-    });
+    followInput(this.settings()!, () => this.component()!.properties);
   }
 
   private format(value: ChannelValue): string {

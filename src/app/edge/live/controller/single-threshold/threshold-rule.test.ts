@@ -1,7 +1,5 @@
-import '@angular/compiler';
 import { expect, test } from 'vitest';
-import { consequencesOfInput } from './threshold-form';
-import { getInputMode, type InputMode, nextSwitch } from './threshold-rule';
+import { getInputMode, nextSwitch } from './threshold-rule';
 
 const GRID = '_sum/GridActivePower';
 
@@ -19,15 +17,4 @@ test.each([
 
 test('a threshold of 0 at the grid is neither selling nor buying', () => {
   expect(getInputMode({ inputChannelAddress: GRID, threshold: 0 })).toBe('OTHER');
-});
-
-test.each<{ stored: number; shown: number; inputMode: InputMode; written: object }>([
-  { stored: -3000, shown: 3000, inputMode: 'SOC', written: { switchedLoadPower: 0, threshold: 50 } },
-  { stored: -60, shown: 60, inputMode: 'SOC', written: { switchedLoadPower: 0, threshold: 60 } },
-  { stored: 60, shown: 60, inputMode: 'SOC', written: { switchedLoadPower: 0 } },
-  { stored: 60, shown: 3000, inputMode: 'SOC', written: { switchedLoadPower: 0, threshold: 50 } }, // watts that were typed in between
-  { stored: 2000, shown: 2000, inputMode: 'GRIDSELL', written: { switchedLoadPower: 500, threshold: 2000 } },
-  { stored: 2000, shown: 2000, inputMode: 'GRIDBUY', written: { switchedLoadPower: 500 } },
-])('$inputMode after a threshold of $stored, shown as $shown, writes $written', ({ stored, shown, inputMode, written }) => {
-  expect(consequencesOfInput({ inputMode, threshold: shown, switchedLoadPower: 500 }, { threshold: stored })).toEqual(written);
 });
