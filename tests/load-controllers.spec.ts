@@ -55,18 +55,18 @@ const APPLIED: { alias: string; change: (page: Page) => Promise<unknown>; wire: 
   {
     alias: 'Wärmepumpe',
     async change(page) {
-      await fill(page, { Mindestschaltzeit: '120', 'Ab einem Netzbezug von': '-1' });
+      await fill(page, { Mindestschaltzeit: '120', 'Ab einem Netzbezug von': '2.000' });
       await drag(page, 'unter einem Ladezustand', 1);
       await popup(page).getByRole('switch', { name: 'Einschaltbefehl' }).click();
     },
     wire: [
       'ctrlIoHeatPump0',
       ['automaticForceOnCtrlEnabled', false],
-      ['automaticLockGridBuyPower', -1],
+      ['automaticLockGridBuyPower', 2000],
       ['automaticLockSoc', 100],
       ['minimumSwitchingTime', 120],
     ],
-    shows: /ZustandSperre/,
+    shows: /ZustandNormalbetrieb/,
   },
   {
     alias: 'Dachlüfter',
@@ -89,7 +89,7 @@ for (const { alias, change, wire, shows } of APPLIED) {
     await reconnected(site);
     await apply(page).click();
     await expect(card(page, alias)).toContainText(shows);
-    expect(await writes(site)).toEqual([wire, wire]);
+    await expect.poll(() => writes(site)).toEqual([wire, wire]);
   });
 }
 
@@ -147,41 +147,41 @@ for (const { alias, id, tap, mode, shows } of [
   });
 }
 
-test('a threshold is saved with the sign of its input, and is the same at the next opening', async ({ page, site }) => {
+test('a threshold keeps its side with another input, and is saved as the site understands it', async ({ page, site }) => {
   const GRID = ['inputChannelAddress', '_sum/GridActivePower'];
   await openLoad(page, site, 'Brunnenpumpe');
-  for (const { input, amount, direction, wire } of [
+  await fill(page, { Schwellwert: '2500' });
+  await choose(page, 'Einschalten unter');
+  for (const { input, amount = '2.500 W', wire } of [
     {
-      amount: '2500',
-      direction: 'unter',
       wire: [
         ['threshold', -2500],
         ['invert', false],
       ],
     },
-    { input: 'Netzbezug', direction: 'über', wire: [['switchedLoadPower', 1000], ['threshold', 2500], GRID] },
+    { input: 'Netzbezug', wire: [['switchedLoadPower', 1000], ['threshold', 2500], GRID, ['invert', true]] },
     {
       input: 'Erzeugung',
-      direction: 'unter',
       wire: [
         ['switchedLoadPower', 0],
         ['inputChannelAddress', '_sum/ProductionActivePower'],
-        ['invert', true],
       ],
     },
-    { input: 'Netzeinspeisung', direction: 'über', wire: [['switchedLoadPower', 0], ['threshold', -2500], GRID] },
+    { input: 'Netzeinspeisung', wire: [['switchedLoadPower', 0], ['threshold', -2500], GRID, ['invert', false]] },
     {
       input: 'Ladezustand',
-      direction: 'unter',
+      amount: '50 %',
       wire: [
         ['switchedLoadPower', 0],
         ['threshold', 50],
         ['inputChannelAddress', '_sum/EssSoc'],
+        ['invert', true],
       ],
     },
   ]) {
-    await (input ? select(page, input) : fill(page, { Schwellwert: amount! }));
-    await choose(page, `Einschalten ${direction}`);
+    if (input) {
+      await select(page, input);
+    }
     await apply(page).click();
     await expect(popup(page).locator('.popup-body')).toBeVisible();
     await expect.poll(async () => (await writes(site)).at(-1)).toEqual(['ctrlIoThreshold0', ...wire]);
@@ -189,7 +189,7 @@ test('a threshold is saved with the sign of its input, and is the same at the ne
     await close(page);
     await open(page, 'Brunnenpumpe');
     await expect(popup(page).locator('ion-select .select-text')).toHaveText(input ?? 'Netzeinspeisung');
-    await expect(chosen(page).last()).toHaveText(`Einschalten ${direction} ${input === 'Ladezustand' ? '50 %' : '2.500 W'}`);
+    await expect(chosen(page).last()).toHaveText(`Einschalten unter ${amount}`);
   }
 });
 
@@ -207,6 +207,9 @@ test('entries that make no sense are not sent', async ({ page, site }) => {
   await field(page, 'Ab einer Überschusseinspeisung von').first().fill('5000');
   await apply(page).click();
   await toast(page, 'Der Überschusswert für den Einschaltbefehl');
+  await field(page, 'Ab einer Überschusseinspeisung von').first().fill('-1');
+  await apply(page).click();
+  await toast(page, 'Eingabe ungültig');
   expect(await writes(site)).toEqual([]);
 });
 

@@ -11,20 +11,20 @@ import { isUnreachable } from '../unreachable';
 import { StateLineComponent } from '../state-line';
 
 const KEPT = { keepsEntry: true };
-const NUMBER = { ...KEPT, validators: [Validators.required], isCheckedOnlyWhenChanged: true };
+const AMOUNT = { ...KEPT, validators: [Validators.required, Validators.min(0)], isCheckedOnlyWhenChanged: true };
 
 const HEAT_PUMP_FORM: FormRules = {
   controls: {
     manualState: {},
     automaticForceOnCtrlEnabled: KEPT,
     automaticForceOnSoc: KEPT,
-    automaticForceOnSurplusPower: NUMBER,
+    automaticForceOnSurplusPower: AMOUNT,
     automaticLockCtrlEnabled: KEPT,
-    automaticLockGridBuyPower: NUMBER,
+    automaticLockGridBuyPower: AMOUNT,
     automaticLockSoc: KEPT,
     automaticRecommendationCtrlEnabled: KEPT,
-    automaticRecommendationSurplusPower: NUMBER,
-    minimumSwitchingTime: NUMBER,
+    automaticRecommendationSurplusPower: AMOUNT,
+    minimumSwitchingTime: AMOUNT,
   },
   relation: {
     holds: values => Number(values['automaticRecommendationSurplusPower']) < Number(values['automaticForceOnSurplusPower']),
