@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { SettingsForm } from '@shared/components/modal/settings-form';
 import type { Property } from '@shared/jsonrpc/edge';
 import type { ChangeReporter } from '@shared/service/change-reporter';
-import { type ChargeProperties, createChargeForm, raisedForcePower } from './charge-settings';
+import { type ChargeProperties, createChargeForm, powerOnSlider, raisedForcePower } from './charge-settings';
 
 const STORED = {
   chargeMode: 'EXCESS_POWER',
@@ -14,8 +14,10 @@ const STORED = {
   energySessionLimit: 0,
 };
 
-function open(stored: ChargeProperties = {}, phases = 3) {
-  const form = new SettingsForm(createChargeForm({ ...STORED, ...stored }, () => phases));
+const RANGE = { phases: 3, least: 4200, most: 11_000 };
+
+function open(stored: ChargeProperties = {}, range = {}) {
+  const form = new SettingsForm(createChargeForm({ ...STORED, ...stored }, () => ({ ...RANGE, ...range })));
   const apply = async (answer: boolean | Promise<boolean> = true) => {
     let sent: Property[] = [];
     await form.write(async changes => (sent = changes), { report: async () => answer } as unknown as ChangeReporter, true);
@@ -24,7 +26,7 @@ function open(stored: ChargeProperties = {}, phases = 3) {
   return { form, apply };
 }
 
-test.each<{ stored?: ChargeProperties; phases?: number; moves: [string, unknown][]; sent: string }>([
+test.each<{ stored?: ChargeProperties; range?: object; moves: [string, unknown][]; sent: string }>([
   { moves: [['chargeMode', 'OFF']], sent: 'enabledCharging=false' },
   {
     moves: [
@@ -34,7 +36,8 @@ test.each<{ stored?: ChargeProperties; phases?: number; moves: [string, unknown]
     sent: 'enabledCharging=false',
   },
   { stored: { enabledCharging: false }, moves: [['chargeMode', 'EXCESS_POWER']], sent: 'chargeMode=EXCESS_POWER enabledCharging=true' },
-  { phases: 1, moves: [['minGuarantee', true]], sent: 'defaultChargeMinPower=1400' },
+  { range: { phases: 1, least: 1400 }, moves: [['minGuarantee', true]], sent: 'defaultChargeMinPower=1400' },
+  { range: { least: 6900 }, moves: [['minGuarantee', true]], sent: 'defaultChargeMinPower=6900' }, // a car that needs more current
   { stored: { defaultChargeMinPower: 5000 }, moves: [['minGuarantee', false]], sent: 'defaultChargeMinPower=0' },
   {
     moves: [
@@ -60,8 +63,8 @@ test.each<{ stored?: ChargeProperties; phases?: number; moves: [string, unknown]
     ],
     sent: 'chargeMode=FORCE_CHARGE defaultChargeMinPower=4200 priority=STORAGE energySessionLimit=20000 enabledCharging=true',
   },
-])('$moves send $sent, and a refusal takes all of it back', async ({ stored, phases, moves, sent }) => {
-  const { form, apply } = open(stored, phases);
+])('$moves send $sent, and a refusal takes all of it back', async ({ stored, range, moves, sent }) => {
+  const { form, apply } = open(stored, range);
   const before = form.values();
   moves.forEach(([name, value]) => form.change(name, value));
   expect(await apply(false)).toBe(sent);
@@ -83,4 +86,13 @@ test.each([
   { current: 6000, power: 1400, raised: null },
 ])('a least current of $current mA raises $power W to $raised', ({ current, power, raised }) => {
   expect(raisedForcePower(current, power)).toBe(raised);
+});
+
+test.each([
+  { power: 11_040, shown: 11_000 },
+  { power: 4140, shown: 4200 },
+  { power: (7400 / 3) * 3, shown: 7400 },
+  { power: 0, shown: 0 },
+])('$power W are told as the slider stands for them, $shown W', ({ power, shown }) => {
+  expect(powerOnSlider(power, RANGE)).toBe(shown);
 });

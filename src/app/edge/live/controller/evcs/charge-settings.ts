@@ -27,6 +27,13 @@ export interface ChargeSettings extends ChargeProperties {
   readonly energySessionLimitKwh?: number;
 }
 
+/** What a station can do, in W on all phases together. Unknown powers are 0. */
+export interface ChargeRange {
+  readonly phases: number;
+  readonly least: number;
+  readonly most: number;
+}
+
 type Name = keyof ChargeSettings;
 
 const FIRST_ENERGY_LIMIT_WH = 20_000;
@@ -50,12 +57,12 @@ export function toSettings(properties: ChargeProperties): ChargeSettings {
 }
 
 /** The properties that follow when the user has moved a control. */
-export function consequencesOf(moved: Name, settings: ChargeSettings, phases: number): ChargeProperties {
+export function consequencesOf(moved: Name, settings: ChargeSettings, { phases, least }: ChargeRange): ChargeProperties {
   switch (moved) {
     case 'chargeMode':
       return { enabledCharging: settings.chargeMode !== 'OFF' };
     case 'minGuarantee':
-      return { defaultChargeMinPower: settings.minGuarantee ? LEAST_POWER_PER_PHASE * phases : 0 };
+      return { defaultChargeMinPower: settings.minGuarantee ? Math.max(LEAST_POWER_PER_PHASE * phases, least) : 0 };
     case 'energyLimit':
       if (!settings.energyLimit) {
         return { energySessionLimit: 0 };
@@ -74,14 +81,14 @@ export function isHeldBack(name: Name, settings: ChargeSettings): boolean {
 }
 
 /** A form in which exactly those controls count as changed that are to be written. */
-export function createChargeForm(properties: ChargeProperties, phases: () => number): FormGroup {
+export function createChargeForm(properties: ChargeProperties, range: () => ChargeRange): FormGroup {
   const form: FormGroup = new FormGroup({});
   for (const [name, start] of Object.entries(toSettings(properties)) as [Name, unknown][]) {
     const control = new FormControl(start);
     form.addControl(name, control);
     control.valueChanges.subscribe(() => {
       const settings: ChargeSettings = form.getRawValue();
-      for (const [other, value] of Object.entries(consequencesOf(name, settings, phases()))) {
+      for (const [other, value] of Object.entries(consequencesOf(name, settings, range()))) {
         form.controls[other].markAsDirty();
         form.controls[other].setValue(value);
       }
@@ -101,6 +108,11 @@ export function roundUp(power: Value): number {
 
 /** mA. One car charges badly with the usual least current. */
 export const LEAST_CURRENT = { usual: 6000, zoe: 10_000 };
+
+/** As a slider stands for it: in its steps, and no more than the station can do. */
+export function powerOnSlider(power: Value, { most }: ChargeRange): number {
+  return Math.min(roundUp(power), most || Infinity);
+}
 
 /** The force-charge power per phase that the station's least current demands, if the controller's is below it. */
 export function raisedForcePower(minHwCurrent: unknown, forceChargeMinPower: Value): number | null {

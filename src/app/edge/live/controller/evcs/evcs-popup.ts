@@ -10,7 +10,7 @@ import { CONVERT_TO_KILO_WATTHOURS, CONVERT_TO_WATT, CONVERT_TO_WATTHOURS } from
 import { ChannelAddress } from '@shared/type/channel-address';
 import { isUnreachable } from '../unreachable';
 import { modeButtons } from '../mode-buttons';
-import { type ChargeProperties, type ChargeSettings, createChargeForm, raisedForcePower, roundUp } from './charge-settings';
+import { type ChargeProperties, type ChargeSettings, createChargeForm, powerOnSlider, raisedForcePower, roundUp } from './charge-settings';
 import { ModeInfoComponent } from './mode-info';
 import { controllersOf, getState, hasSession, phaseCount, STATION_CHANNELS } from './station-state';
 
@@ -53,7 +53,10 @@ export default class EvcsPopup extends AbstractModal {
 
   /** The user thinks of all phases together, the controller of each. */
   protected readonly forceSlider = new FormControl(0, { nonNullable: true });
-  protected readonly forcePower = computed(() => roundUp((this.chosen().forceChargeMinPower ?? 0) * this.station().phases));
+  protected readonly forcePower = computed(() =>
+    powerOnSlider((this.chosen().forceChargeMinPower ?? 0) * this.station().phases, this.station()),
+  );
+  protected readonly guaranteedPower = computed(() => powerOnSlider(this.chosen().defaultChargeMinPower, this.station()));
 
   protected readonly openAdministration = popup(
     () => import('./administration-popup'),
@@ -77,7 +80,7 @@ export default class EvcsPopup extends AbstractModal {
   }
 
   protected override getFormGroup(): FormGroup {
-    return createChargeForm(this.controller()?.properties ?? {}, () => this.station().phases);
+    return createChargeForm(this.controller()?.properties ?? {}, () => this.station());
   }
 
   private getPowerChannelId(): string {
@@ -88,16 +91,19 @@ export default class EvcsPopup extends AbstractModal {
     const at = (channelId: string) => this.numberAt(this.own(channelId));
     const controller = this.controller();
     const power = Math.abs(at(this.getPowerChannelId()) ?? 0);
-    const [limit, most] = [at('SetChargePowerLimit'), roundUp(at('MaximumHardwarePower'))];
+    const range = {
+      phases: phaseCount(at('Phases')),
+      least: roundUp(at('MinimumHardwarePower')),
+      most: roundUp(at('MaximumHardwarePower')),
+    };
+    const limit = at('SetChargePowerLimit');
     return {
       status: getState(controller && this.numberAt(`${controller.id}/_PropertyEnabledCharging`) === 1, at('Status'), at('Plug')),
-      target: limit === null ? null : Math.min(roundUp(limit), most || Infinity),
+      target: limit === null ? null : powerOnSlider(limit, range),
       power: power || null,
       hasSession: hasSession(power, at('Status')),
       energy: at('EnergySession'),
-      least: roundUp(at('MinimumHardwarePower')),
-      most,
-      phases: phaseCount(at('Phases')),
+      ...range,
     };
   }
 
