@@ -37,6 +37,8 @@ test.each<{ name: string; datasets: Partial<Dataset>[]; bars?: true; scale?: YAx
   { name: 'more than a point', datasets: [{ data: [0, 0] }], bounds: [0, 1, 0.2] },
   { name: 'from below the lowest price', bars: true, scale: { dynamicScale: true }, datasets: [{ data: [20, 28.5] }], bounds: [19, 29, 2] },
   { name: 'also a negative one', bars: true, scale: { dynamicScale: true }, datasets: [{ data: [-40, 8] }], bounds: [-42, 8, 10] },
+  { name: 'down from 0', scale: { min: 'auto' }, datasets: [{ data: [-3, 0] }], bounds: [undefined, 0, undefined] },
+  { name: 'no side when all is 0', scale: { min: 'auto' }, datasets: [{ data: [0, 0] }], bounds: [undefined, undefined, undefined] },
   { name: 'nothing without values', datasets: [{ data: [null] }], bounds: [undefined, undefined, undefined] },
 ])('a y axis spans $name', ({ datasets, bars, scale, bounds }) => {
   const axis = { ...ENERGY_AXIS, scale };

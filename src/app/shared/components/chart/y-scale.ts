@@ -48,7 +48,8 @@ export function getScaleOptions(plot: Plot, axis: YAxis): Bounds {
     max = Math.ceil(Math.max(most, 0)),
   } = axis.scale ?? {};
   if (min === 'auto' || max === 'auto') {
-    return { min: min === 'auto' ? undefined : min, max: max === 'auto' ? undefined : max };
+    // Without anything below it, an upper end of 0 would turn the axis down.
+    return { min: min === 'auto' ? undefined : min, max: max === 'auto' || max <= Math.min(least, 0) ? undefined : max };
   }
   const top = axis.unit === YAxisType.TIME ? roundUpDuration(max) : max > min ? max : min + 1;
   return { min, max: top, stepSize: calculateStepSize(min, top) };
