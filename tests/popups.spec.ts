@@ -127,3 +127,54 @@ for (const { alias, edge, change, viewport } of [
     expect(await popup.locator('.popup-body').evaluate(body => body.scrollHeight > body.clientHeight)).toBe(true);
   });
 }
+
+/** How many controls lie right beneath a message. */
+function coveredBy(message: Element): number {
+  const { left, right, top, bottom } = message.getBoundingClientRect();
+  const covered = new Set<Element>();
+  for (let x = left; x < right; x += 8) {
+    for (let y = top; y < bottom; y += 8) {
+      const beneath = document.elementsFromPoint(x, y).find(({ localName }) => localName !== 'ion-toast');
+      const control = beneath?.closest('a, button, input, ion-button, ion-range, ion-toggle');
+      if (control) {
+        covered.add(control);
+      }
+    }
+  }
+  return covered.size;
+}
+
+for (const { what, path, opener, field, entries } of [
+  {
+    what: 'a popup',
+    path: 'edge32/live',
+    opener: '.card:has(h2:text-is("Wärmepumpe")):has(.pill:not(.idle))',
+    field: 'Ab einer Überschusseinspeisung von',
+    entries: { '1000': 'Der Überschusswert', '-1': 'Eingabe ungültig' },
+  },
+  {
+    what: 'a page',
+    path: 'edge50/settings/network',
+    opener: 'ax-panel',
+    field: 'IP-Adresse*',
+    entries: { '10.4': 'Pflichtfelder', '10.4.0': 'Pflichtfelder' },
+  },
+]) {
+  for (const width of [390, 1280]) {
+    test(`at ${width} pixels, a message of ${what} takes the place of the last one, and covers nothing to type or tap`, async ({
+      page,
+      site,
+    }) => {
+      await page.setViewportSize({ width, height: 844 });
+      await site.open(`/device/${path}`, 'admin@example.com');
+      await page.locator(opener).first().click();
+      const message = page.locator('ion-toast .toast-wrapper');
+      for (const [typed, text] of Object.entries(entries)) {
+        await page.getByLabel(field).last().fill(typed);
+        await page.getByRole('button', { name: 'Übernehmen' }).last().click();
+        await expect(message).toContainText(text);
+      }
+      expect(await message.evaluate(coveredBy)).toBe(0);
+    });
+  }
+}

@@ -44,8 +44,8 @@ async function held(site: Site): Promise<unknown> {
 test('one click changes reserve and battery extension, and the popup keeps showing what was accepted', async ({ page, site }) => {
   await openPopup(page, site);
   await changeBoth(page);
-  await expect(messages(page)).toHaveText([/Änderung übernommen/, /Änderung übernommen/]);
-  expect(await held(site)).toEqual([21, true]);
+  await expect(messages(page)).toHaveText([/Änderung übernommen/]);
+  await expect.poll(() => held(site)).toEqual([21, true]);
   const { last } = await site.peer('log', {});
   for (let arrivals = 1; arrivals <= 4; arrivals++) {
     await site.log({ dir: 'out', method: 'currentData', after: last, count: arrivals, waitMs: 5000 });
@@ -71,14 +71,16 @@ test('of two changes one is refused: both outcomes can be read, and the refused 
 });
 
 test('a spinner turns while two changes are under way; refused, they both stay', async ({ page, site }) => {
-  await site.peer('fault', { id: 'no', on: { method: 'updateComponentConfig' }, hold: true, error: { code: 1, message: 'Nein' } });
+  await site.peer('fault', { id: 'no', on: { componentId: RESERVE }, hold: true, error: { code: 1, message: 'Nein' } });
+  await site.peer('fault', { id: 'nor', on: { componentId: EXTENSION }, hold: true, error: { code: 1, message: 'Auch nicht' } });
   await openPopup(page, site);
   await changeBoth(page);
   const spinner = page.locator('ion-modal').getByRole('progressbar');
   await expect(spinner).toBeVisible();
   await site.log({ dir: 'in', method: 'updateComponentConfig', count: 2, waitMs: 5000 });
   await site.peer('release', { id: 'no' });
-  await expect(messages(page)).toHaveText([/Nein/, /Nein/]);
+  await site.peer('release', { id: 'nor' });
+  await expect(messages(page)).toHaveText([/Nein/, /Auch nicht/]);
   await expect(spinner).toBeHidden();
   await expect(reserve(page)).toContainText('21 %');
   await expect(extension(page)).toBeChecked();

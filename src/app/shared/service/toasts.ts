@@ -7,10 +7,12 @@ export type ToastLevel = 'success' | 'warning' | 'danger';
 export type Message = ToastOptions & { readonly message: string };
 export type ToastButton = Exclude<NonNullable<ToastOptions['buttons']>[number], string>;
 
-/** Short messages to the user. None covers the one before: it stands beside it. The same one stands there once, however often it comes. */
+/** Short messages to the user. What belongs together stands together, and an older one of the same level makes room. */
 export class Toasts {
   private readonly injector = inject(Injector);
   private last: Promise<void> = Promise.resolve();
+  /** Since the user's last tap. One tap may change several things, of which each has its own message. */
+  private readonly fresh = new Set<HTMLIonToastElement>();
 
   /** Plain text; a line break in it is one on the screen. Completes when the message is shown. */
   show({ message, ...options }: Message): Promise<void> {
@@ -19,32 +21,56 @@ export class Toasts {
     return isShown;
   }
 
-  private async present({ position = freePlace(), ...options }: Message): Promise<void> {
+  private async present({ position = 'top', ...options }: Message): Promise<void> {
     const { ToastController } = await import('@ionic/angular/toast-controller');
     const toasts = this.injector.get(ToastController);
-    await removeToast(options.message);
+    await this.makeRoom(options);
     const last = await toasts.getTop();
     const former = last?.position === position ? last.shadowRoot?.querySelector<HTMLElement>('.toast-wrapper') : null;
-    const positionAnchor = former ?? (position === 'top' ? shownHead() : undefined);
-    const toast = await toasts.create({ ...options, position, positionAnchor });
+    const head = position === 'top' ? shownHead() : undefined;
+    const toast = await toasts.create({ ...options, position, positionAnchor: former ?? head });
+    if (head) {
+      standOverTitle(toast, head, !former);
+    }
+    this.fresh.add(toast);
+    document.addEventListener('click', () => this.fresh.delete(toast), { capture: true, once: true });
     await toast.present();
   }
-}
 
-async function removeToast(message: string): Promise<void> {
-  const toast = [...document.querySelectorAll('ion-toast')].find(shown => shown.message === message);
-  if (toast) {
-    toast.animated = false;
-    await toast.dismiss();
+  /** The same one stands there once, however often it comes. Others without a level stay until they are closed. */
+  private async makeRoom({ color: level, message }: Message): Promise<void> {
+    for (const toast of document.querySelectorAll('ion-toast')) {
+      if (toast.message === message || (level && toast.color === level && !this.fresh.has(toast))) {
+        toast.animated = false;
+        await toast.dismiss();
+      }
+    }
   }
 }
 
-/** A message covers neither the list nor the buttons that it speaks of: those of a page end below, a popup is closed above. */
-function freePlace(): 'top' | 'bottom' {
-  return document.querySelector('ion-modal.show-modal') ? 'bottom' : 'top';
+/** Of the popup that lies on top, or of the page. */
+function shownHead(): HTMLElement | undefined {
+  return [...document.querySelectorAll<HTMLElement>('.bar, .popup-head')].filter(head => head.checkVisibility()).at(-1);
 }
 
-/** The way back stays free too. */
-function shownHead(): HTMLElement | undefined {
-  return [...document.querySelectorAll<HTMLElement>('.bar')].find(bar => bar.checkVisibility());
+/* In pixels: beside what is near, how far a message of one line reaches up into the head, and what takes longer words without breaks. */
+const GAP = 8;
+const LINE = 54;
+const LEAST_WIDTH = 200;
+
+/**
+ * Nobody taps or types where the title is. Between the buttons beside it, a message covers neither the fields nor the buttons that it
+ * speaks of. Where they leave no room, it stays below the head.
+ */
+function standOverTitle(toast: HTMLIonToastElement, head: HTMLElement, isFirst: boolean): void {
+  const title = head.querySelector('h1')?.getBoundingClientRect().left ?? NaN;
+  const bounds = head.getBoundingClientRect();
+  const buttons = [...head.querySelectorAll('a, button')].map(button => button.getBoundingClientRect());
+  const start = Math.max(bounds.left, ...buttons.map(({ right }) => right).filter(right => right <= title)) + GAP;
+  const end = Math.min(bounds.right, ...buttons.map(({ left }) => left).filter(left => left > title)) - GAP;
+  if (end - start >= LEAST_WIDTH) {
+    toast.style.setProperty('--start', `${start}px`);
+    toast.style.setProperty('--end', `${innerWidth - end}px`);
+    toast.style.translate = isFirst ? `0 ${-GAP - LINE}px` : '';
+  }
 }
