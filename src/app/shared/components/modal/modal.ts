@@ -4,6 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import checkmarkCircleOutline from 'ionicons-svg/checkmark-circle-outline.svg' with { loader: 'text' };
 import closeOutline from 'ionicons-svg/close-outline.svg' with { loader: 'text' };
 import helpCircleOutline from 'ionicons-svg/help-circle-outline.svg' with { loader: 'text' };
+import { environment } from '@environments/environment';
 import { ChangeReporter } from '@shared/service/change-reporter';
 import { Service } from '@shared/service/service';
 import { assertIsDefined } from '@shared/utils/assertion-utils';
@@ -47,6 +48,9 @@ export class ModalComponent {
   protected readonly isLocked = computed(() => this.applyChanges.isRunning() && !!this.settings()?.isLockedWhileWriting);
   private readonly modals = inject(ModalController);
   private readonly service = inject(Service);
+  /** The page beneath tells it, too, but can't be seen. */
+  protected readonly isSiteOffline = computed(() => this.service.currentEdge()?.isOnline === false);
+  protected readonly names = { edgeShortName: environment.edgeShortName };
   private readonly changes = inject(ChangeReporter);
 
   constructor() {
