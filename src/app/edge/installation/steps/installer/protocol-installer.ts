@@ -26,8 +26,10 @@ export class ProtocolInstallerComponent extends FormStep<Person> {
   protected async ask(): Promise<Question<Person>> {
     // Before the answer: by then another step may be on the screen.
     const record = this.asDraft({});
-    Object.assign(record, { ...(await this.fetchInstaller()), ...record });
-    return { record, fields: installerFields(this.translate) };
+    const fields = installerFields(this.translate);
+    const blank = Object.fromEntries(fields.map(({ key }) => [String(key), '']));
+    Object.assign(record, { ...blank, ...(await this.fetchInstaller()), ...record });
+    return { record, fields };
   }
 
   protected override accept(installer: Person, { answers }: StorageSystemIbn): void {
