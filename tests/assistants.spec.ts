@@ -69,6 +69,14 @@ test.describe('the Brana assistant', () => {
     await site.peer('connection', { accept: true });
     await expect(figures(page, 'Gesamtspannung')).toHaveText(`${number('battery0/Voltage')} V`);
 
+    // Nobody tells that the site has gone.
+    await site.peer('set', { edges: { edge60: { record: { isOnline: false } } } });
+    await page.clock.fastForward(25_000);
+    await expect(page.getByText('Qimo ist offline')).toBeVisible();
+    await expect(figures(page, 'Gesamtspannung')).toHaveText('-');
+    await site.peer('set', { edges: { edge60: { record: { isOnline: true } } } });
+    await expect(figures(page, 'Gesamtspannung')).toHaveText(`${number('battery0/Voltage')} V`);
+
     await goBack(page);
     await expect.poll(() => subscribed(site, /^(battery|meter|charger|ess)/)).toEqual([]);
   });
