@@ -79,7 +79,7 @@ function follow(place: HTMLElement, headStart: HeadStart): void {
     forget();
   };
   frames.forEach(listen);
-  socket.addEventListener('message', ({ data }) => (place.isConnected ? listen(data) : end.abort()), end);
+  socket.addEventListener('message', ({ data }) => (place.isConnected ? listen(data) : headStart.forget?.()), end);
   socket.addEventListener('close', headStart.forget, end);
   socket.addEventListener('error', headStart.forget, end);
 }
