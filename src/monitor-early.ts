@@ -41,7 +41,8 @@ function follow(place: HTMLElement, headStart: HeadStart): void {
 
   const draw = (data: CurrentData) => {
     const classes = config?.isValid() ? config.widgets.classes : [];
-    if (wording && edge?.isOnline && classes.includes('Energymonitor') && hasArrived(data)) {
+    const isOpen = location.pathname.split('/')[2] === edge?.id;
+    if (wording && edge?.isOnline && isOpen && classes.includes('Energymonitor') && hasArrived(data)) {
       drawMonitor(place, getSections(data, edge.isVersionAtLeast(TWO_MAXIMA_VERSION), classes), false, wording);
       headStart.onShown();
       clearTimeout(silence);
@@ -82,6 +83,8 @@ function follow(place: HTMLElement, headStart: HeadStart): void {
   socket.addEventListener('message', ({ data }) => (place.isConnected ? listen(data) : headStart.forget?.()), end);
   socket.addEventListener('close', headStart.forget, end);
   socket.addEventListener('error', headStart.forget, end);
+  // By the browser's way back or forward, which may lead to another site.
+  addEventListener('popstate', headStart.forget, end);
 }
 
 /** As the login's language names things and writes numbers. */

@@ -116,6 +116,19 @@ test('before the framework has come, the page tells the first values in the lang
   await expect(page.locator('ax-energy-monitor-card')).toContainText(/Consumption\s*7\.7\skW/);
 });
 
+test('on the way back, the page forgets the values of the site that is left', async ({ page, site }) => {
+  await site.open('/overview', 'owner3@example.com');
+  await page.getByRole('link', { name: 'Familie Sommer' }).click();
+  await expect(page.locator('ax-energy-monitor-card')).toContainText('kW');
+  const letStart = await holdCode(page, MAIN);
+  const reload = page.reload();
+  await expect(page.locator('#ring')).toContainText('kW');
+  await page.evaluate(() => history.back());
+  await expect(page.locator('#ring')).not.toContainText('kW');
+  letStart();
+  await reload;
+});
+
 for (const { what, method, error, isOnline = true, leadsTo } of [
   { what: 'a refused login', method: 'authenticateWithToken', error: { code: 1003, message: 'No' }, leadsTo: 'ax-login' },
   { what: 'a refused configuration', method: 'getEdgeConfig', error: { code: 1, message: 'No' }, leadsTo: 'ax-live .banner' },
