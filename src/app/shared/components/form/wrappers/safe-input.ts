@@ -104,11 +104,12 @@ export class FormlySafeInputWrapperComponent extends FieldWrapper<FieldTypeConfi
       return;
     }
     this.formControl.markAsTouched();
+    const given = deepCopy({ ...this.model });
     try {
       const dialog = await (this.dialog = this.openModal());
       const { data } = await dialog.onWillDismiss<Record<string, unknown>>();
       if (data) {
-        this.take(data);
+        this.take(data, given);
       }
     } finally {
       this.dialog = null;
@@ -126,12 +127,13 @@ export class FormlySafeInputWrapperComponent extends FieldWrapper<FieldTypeConfi
     return dialog;
   }
 
-  private take(values: Record<string, unknown>): void {
+  /** Only what was changed in the dialog: the rest of the form may have got new values meanwhile. */
+  private take(values: Record<string, unknown>, given: Record<string, unknown>): void {
     const field: FormlyFieldConfig = this.field;
     const controls = field.fieldGroup ? this.formControl : this.form;
     const model = recordOf(field);
     for (const [key, value] of Object.entries(values)) {
-      if (JSON.stringify(value) !== JSON.stringify(model[key])) {
+      if (JSON.stringify(value) !== JSON.stringify(given[key])) {
         model[key] = value;
         controls.get([key])?.patchValue(value as never);
       }
