@@ -2,21 +2,24 @@ import { expect, test } from './site.ts';
 
 const CARD = 'ax-fix-active-power-card';
 
-test('a site that was changed while another was open shows its present names and settings', async ({ page, site }) => {
+test('a site that was changed while another was open shows its present settings, and the next ones too', async ({ page, site }) => {
   await site.open('/overview', 'owner3@example.com');
   for (const name of ['Bäckerei Morgenrot', 'Familie Sommer']) {
     await page.getByRole('link', { name }).click();
     await expect(page.locator('ax-grid-card')).toContainText(/\d kW/);
     await page.goBack();
   }
-  const properties = { mode: 'MANUAL_ON', power: 4321 };
-  await site.peer('set', {
-    edges: { edge5: { config: { components: { ctrlFixActivePower0: { properties }, meter0: { alias: 'Neu' } } } } },
-  });
+  const change = (power: number) =>
+    site.peer('set', {
+      edges: { edge5: { config: { components: { ctrlFixActivePower0: { properties: { mode: 'MANUAL_ON', power } } } } } },
+    });
+  await change(4321);
   await site.peer('fault', { id: 'late', on: { method: 'getEdgeConfig' }, times: 1, delayMs: 1500 });
   await page.getByRole('link', { name: 'Bäckerei Morgenrot' }).click();
   await page.locator(`${CARD} .card`).click();
   await expect(page.locator('ion-modal input').first()).toHaveValue('4.321');
+  await change(-1500);
+  await expect(page.locator('ion-modal input').first()).toHaveValue('-1.500');
 });
 
 test('a site that is tapped just before the login of a reconnect is answered gets its values', async ({ page, site }) => {

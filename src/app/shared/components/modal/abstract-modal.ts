@@ -52,13 +52,22 @@ export abstract class AbstractModal extends AbstractWidget implements OnInit {
     if (this.destroyRef.destroyed) {
       return;
     }
-    // A component that is deleted meanwhile stays on the screen: the site will refuse what is sent to it.
-    this.followConfig(edge, config, latest => this.component.update(known => known && (latest.getComponent(known.id) ?? known)));
+    this.followConfig(edge, config, latest => this.followComponent(latest));
     this.followChannels(channels => followEdge(this.pageChannels, edge, channels, values => this.receive(values)));
     const rules = this.getFormRules();
     const form = this.getFormGroup();
     this.settings.set(rules ? new OwnForm(rules, () => this.component()?.properties ?? {}) : form && new SettingsForm(form));
     this.isInitialized.set(true);
     this.onIsInitialized();
+  }
+
+  /** A component that is deleted meanwhile stays on the screen: the site will refuse what is sent to it. */
+  private followComponent(config: EdgeConfig): void {
+    const known = this.component();
+    const component = known && config.getComponent(known.id);
+    if (component) {
+      this.component.set(component);
+      this.settings()?.takeOver(known.properties, component.properties);
+    }
   }
 }

@@ -52,6 +52,10 @@ export class OwnForm extends SettingsForm {
     return relation && !relation.holds(this.group.getRawValue()) ? relation.message : null;
   }
 
+  protected override fieldValue(name: string, properties: Values): unknown {
+    return fieldValue(name, this.rules.controls[name], properties);
+  }
+
   protected override toProperty(name: string, values: Values): Property {
     const { property = name, toWire } = this.rules.controls[name];
     return { name: property, value: toWire ? toWire(values[name], values) : values[name] };
@@ -63,7 +67,7 @@ export class OwnForm extends SettingsForm {
 
   /** The site may have told another value since the dialog was opened. */
   protected override valueToRestore(name: string): unknown {
-    return fieldValue(name, this.rules.controls[name], this.stored());
+    return this.fieldValue(name, this.stored());
   }
 
   private entries() {

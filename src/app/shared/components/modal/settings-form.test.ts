@@ -71,3 +71,14 @@ test('a form drawn anew keeps what is being sent, and drops what is not', async 
   choose(mode, 'OFF');
   await write(true, false, () => expect(drawAnew().values()).toEqual({ mode: 'OFF', power: 3000 }));
 });
+
+test('what somebody else changes is shown, except where the user is at it himself, and comes back after a refusal', async () => {
+  const { power, settings, choose, write } = chargingStation();
+  settings.takeOver({ power: 2000 }, { power: -1500 });
+  expect([settings.isDirty(), settings.values()['power']]).toEqual([false, -1500]);
+  choose(power, 3000);
+  settings.takeOver({ power: -1500, isEnabled: true }, { power: -1000, isEnabled: false });
+  expect(settings.values()).toEqual({ mode: 'ON', isEnabled: false, power: 3000 });
+  await write(false);
+  expect(settings.values()).toEqual({ mode: 'ON', isEnabled: false, power: -1000 });
+});

@@ -45,6 +45,27 @@ export class SettingsForm {
     this.group.controls[name].setValue(value);
   }
 
+  /**
+   * Takes over what somebody else has changed on the site. A control that the user is at keeps his entry, and the others change unheard by
+   * those who answer a change of the user with another one.
+   */
+  takeOver(before: Values, now: Values): void {
+    const changed = Object.keys(this.group.controls).flatMap(name => {
+      const [former, latest] = [before, now].map(properties => this.fieldValue(name, properties) ?? null);
+      return former !== latest && former === (this.held[name] ?? null) ? [[name, latest] as const] : [];
+    });
+    for (const [name, latest] of changed) {
+      this.held = { ...this.held, [name]: latest };
+      const control = this.group.controls[name];
+      if (control.pristine) {
+        control.setValue(latest, { emitEvent: false });
+      }
+    }
+    if (changed.length > 0) {
+      this.group.updateValueAndValidity();
+    }
+  }
+
   /** A template that asks follows the form. */
   isChanged(name: string): boolean {
     this.values();
@@ -93,6 +114,11 @@ export class SettingsForm {
       }
     }
     this.group.updateValueAndValidity();
+  }
+
+  /** What a control shows of these properties. */
+  protected fieldValue(name: string, properties: Values): unknown {
+    return properties[name];
   }
 
   protected toProperty(name: string, values: Values): Property {
