@@ -144,6 +144,10 @@ export namespace GetAppInstances {
     constructor(params: { appId: string }) {
       super(METHOD, params);
     }
+
+    override readResult(result?: { instances: unknown }): Response['result'] {
+      return { instances: recordsIn(result?.instances) };
+    }
   }
 }
 

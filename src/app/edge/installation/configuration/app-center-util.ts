@@ -27,7 +27,7 @@ export class AppCenterUtil {
   }
 
   static async getAppInstances(edge: Edge, websocket: Websocket, appId: string): Promise<readonly AppInstance[]> {
-    return (await edge.askComponent(websocket, APP_MANAGER, new GetAppInstances.Request({ appId }))).instances ?? [];
+    return (await edge.askComponent(websocket, APP_MANAGER, new GetAppInstances.Request({ appId }))).instances;
   }
 
   static async getAppInstance(edge: Edge, websocket: Websocket, appId: string, instanceId: string): Promise<AppInstance> {
