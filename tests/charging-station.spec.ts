@@ -118,7 +118,10 @@ test('a choice that could not reach the site stays, to be sent with one tap', as
   expect(await writes(site)).toEqual(Array(2).fill(['ctrlEvcs1', ['chargeMode', 'FORCE_CHARGE'], ['enabledCharging', true]]));
 });
 
-test('the values stand still while something is being changed, but a lost station is told', async ({ page, site }) => {
+test('the values stand still while something is being changed, but a lost station is told, and what somebody else has set', async ({
+  page,
+  site,
+}) => {
   const set = (values: Record<string, number>) => site.peer('set', { edges: { edge30: { values } } });
   await set({ 'evcs0/ActivePower': -500, 'evcs0/SetChargePowerLimit': 23_050 });
   await openStation(page, site, 'Hof');
@@ -129,6 +132,10 @@ test('the values stand still while something is being changed, but a lost statio
   await expect(popup(page)).toContainText('Ladeleistung500 W');
   await send(page);
   await expect(popup(page)).toContainText('Ladeleistung900 W');
+  const components = { ctrlEvcs0: { properties: { enabledCharging: false } } };
+  await site.peer('set', { edges: { edge30: { config: { components } } } });
+  await expect(chosen(page)).toHaveText('Aus');
+  await expect(apply(page)).toHaveCount(0);
   await set({ 'evcs0/State': 3 });
   await expect(popup(page).locator('.popup-body')).toHaveText('Keine Verbindung zur Ladestation.');
   await expect(card(page, 'Hof').locator('.card-body')).toHaveText('Keine Verbindung zur Ladestation.');

@@ -5,7 +5,7 @@ import type { EdgeComponent, EdgeConfig } from '@shared/edge/edge-config';
 import { followEdge } from '@shared/open-site/follow';
 import { PageChannels } from '@shared/open-site/page-channels';
 import { type FormRules, OwnForm } from './own-form';
-import { SettingsForm } from './settings-form';
+import { SettingsForm, type Values } from './settings-form';
 
 /** A popup says which channels it needs, what it makes of their values and what can be set. The base says when. */
 @Directive()
@@ -17,6 +17,7 @@ export abstract class AbstractModal extends AbstractWidget implements OnInit {
   protected readonly settings = signal<SettingsForm | null>(null);
 
   private readonly pageChannels = inject(PageChannels);
+  private lastStored: Values = {};
 
   ngOnInit(): void {
     void this.initialize();
@@ -41,6 +42,11 @@ export abstract class AbstractModal extends AbstractWidget implements OnInit {
     return null;
   }
 
+  /** What the site holds for the controls, by their names. For forms that show more than the component's own properties. */
+  protected storedSettings(): Values | undefined {
+    return this.component()?.properties;
+  }
+
   protected onIsInitialized(): void {
     // For popups whose controls depend on each other. One that the site doesn't know is marked pristine last: so it isn't sent.
   }
@@ -61,13 +67,13 @@ export abstract class AbstractModal extends AbstractWidget implements OnInit {
     this.onIsInitialized();
   }
 
-  /** A component that is deleted meanwhile stays on the screen: the site will refuse what is sent to it. */
   private followComponent(config: EdgeConfig): void {
-    const known = this.component();
-    const component = known && config.getComponent(known.id);
-    if (component) {
-      this.component.set(component);
-      this.settings()?.takeOver(known.properties, component.properties);
+    // One that is deleted meanwhile stays on the screen: the site will refuse what is sent to it.
+    this.component.update(known => known && (config.getComponent(known.id) ?? known));
+    const stored = this.storedSettings();
+    if (stored) {
+      this.settings()?.takeOver(this.lastStored, stored);
+      this.lastStored = stored;
     }
   }
 }

@@ -5,12 +5,21 @@ import informationOutline from 'ionicons-svg/information-outline.svg' with { loa
 import { addIcons, Icon } from '@shared/components/icon/icon';
 import { AbstractModal, MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
 import { popup } from '@shared/components/modal/popup';
+import type { Values } from '@shared/components/modal/settings-form';
 import { getEvcsPowerChannelId } from '@shared/edge/widgets';
 import { CONVERT_TO_KILO_WATTHOURS, CONVERT_TO_WATT, CONVERT_TO_WATTHOURS } from '@shared/format/value-texts';
 import { ChannelAddress } from '@shared/type/channel-address';
 import { isUnreachable } from '../unreachable';
 import { modeButtons } from '../mode-buttons';
-import { type ChargeProperties, type ChargeSettings, createChargeForm, powerOnSlider, raisedForcePower, roundUp } from './charge-settings';
+import {
+  type ChargeProperties,
+  type ChargeSettings,
+  createChargeForm,
+  powerOnSlider,
+  raisedForcePower,
+  roundUp,
+  toSettings,
+} from './charge-settings';
 import { ModeInfoComponent } from './mode-info';
 import { controllersOf, getState, hasSession, phaseCount, STATION_CHANNELS } from './station-state';
 
@@ -79,6 +88,11 @@ export default class EvcsPopup extends AbstractModal {
     ];
   }
 
+  protected override storedSettings(): Values | undefined {
+    const controller = this.controller();
+    return controller && { ...toSettings(controller.properties) };
+  }
+
   protected override getFormGroup(): FormGroup {
     return createChargeForm(this.controller()?.properties ?? {}, () => this.station());
   }
@@ -116,10 +130,6 @@ export default class EvcsPopup extends AbstractModal {
     }
     try {
       await this.edge.changeProperties(this.service.websocket, controller.id, [{ name: 'forceChargeMinPower', value }]);
-      const control = this.settings()?.group.controls['forceChargeMinPower'];
-      if (control?.pristine) {
-        control.setValue(value);
-      }
     } catch (failure) {
       console.warn('Raising the charging power failed', failure);
     }

@@ -26,16 +26,21 @@ export default class TimeOfUseTariffPopup extends AbstractModal {
     return ['QuarterlyPrices', 'StateMachine'];
   }
 
+  /** The switch stands on the screen for the control mode. The site doesn't know it. */
+  protected override storedSettings() {
+    const { mode, controlMode } = this.component()?.properties ?? {};
+    return { mode, controlMode, chargeConsumptionIsActive: controlMode === ControlMode.CHARGE_CONSUMPTION };
+  }
+
   protected override getFormGroup(): FormGroup {
-    const properties = this.component()?.properties ?? {};
-    const controlMode = new FormControl(properties['controlMode']);
-    // The switch stands on the screen for the control mode. The site doesn't know it.
-    const chargeConsumptionIsActive = new FormControl(controlMode.value === ControlMode.CHARGE_CONSUMPTION);
+    const stored = this.storedSettings();
+    const controlMode = new FormControl(stored.controlMode);
+    const chargeConsumptionIsActive = new FormControl(stored.chargeConsumptionIsActive);
     chargeConsumptionIsActive.valueChanges.subscribe(isActive => {
       controlMode.markAsDirty();
       controlMode.setValue(isActive ? ControlMode.CHARGE_CONSUMPTION : ControlMode.DELAY_DISCHARGE);
       chargeConsumptionIsActive.markAsPristine();
     });
-    return new FormGroup({ mode: new FormControl(properties['mode']), controlMode, chargeConsumptionIsActive });
+    return new FormGroup({ mode: new FormControl(stored.mode), controlMode, chargeConsumptionIsActive });
   }
 }
