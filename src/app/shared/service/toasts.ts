@@ -66,7 +66,8 @@ function standOverTitle(toast: HTMLIonToastElement, head: HTMLElement, isFirst: 
   const title = head.querySelector('h1')?.getBoundingClientRect().left ?? NaN;
   const bounds = head.getBoundingClientRect();
   const buttons = [...head.querySelectorAll('a, button')].map(button => button.getBoundingClientRect());
-  const start = Math.max(bounds.left, ...buttons.map(({ right }) => right).filter(right => right <= title)) + GAP;
+  // The sign in a button is smaller than the button, so that the title begins near its edge.
+  const start = Math.max(bounds.left + GAP, ...buttons.map(({ right }) => right).filter(right => right <= title));
   const end = Math.min(bounds.right, ...buttons.map(({ left }) => left).filter(left => left > title)) - GAP;
   if (end - start >= LEAST_WIDTH) {
     toast.style.setProperty('--start', `${start}px`);
