@@ -16,6 +16,8 @@ import { SystemLogComponent } from './system-log';
   `,
   styles: `
     aside {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr);
       height: 40vh;
       padding: var(--ax-space-2);
       overflow-y: auto;
