@@ -34,7 +34,7 @@ export interface Detail {
 
 /** "Roof - phase-accurate" */
 export function phaseAccurateTitle(translate: Translate, name: string, ...more: string[]): string {
-  return [name, translate.instant('Edge.History.PHASE_ACCURATE'), ...more].join('\u00a0-\u00a0');
+  return [name, translate.instant('Edge.History.PHASE_ACCURATE'), ...more].join(' - ');
 }
 
 export function detailChart({ name, color, power, energy, phases, formatNumber = '1.1-2' }: Detail): DefineChart {
