@@ -56,7 +56,7 @@ export abstract class AbstractControllerPage extends AbstractModal {
           } @else if (component()) {
             <ng-container [ngTemplateOutlet]="frame" />
           } @else if (isLoaded()) {
-            <p class="state" role="status">{{ 'Edge.History.UNKNOWN_COMPONENT' | translate }}</p>
+            <p class="state" role="status">{{ 'General.NOTHING_FOUND' | translate }}</p>
           } @else {
             <div class="spinner" role="progressbar" [attr.aria-label]="'LOADING_SCREEN.LOADING' | translate"></div>
           }
