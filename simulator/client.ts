@@ -1,6 +1,6 @@
-import { once } from 'node:events';
-import { MessageChannel, Worker } from 'node:worker_threads';
+import { type ChildProcess, fork } from 'node:child_process';
 import type { Controls } from './control.ts';
+import type { Order } from './host.ts';
 
 export interface Simulator {
   url: string;
@@ -9,16 +9,36 @@ export interface Simulator {
   stop(): Promise<void>;
 }
 
-// One for all: a process for each test would cost a sixth of the tests' time. In the caller's own thread, a year of history would hold it up.
-let thread: Worker | undefined;
+// One for all: a process for each test would cost a sixth of the tests' time. Now and then, Node can't end a thread that has served sockets.
+let host: ChildProcess | undefined;
+let lastId = 0;
+const waiting = new Map<number, (answer: { port: number }) => void>();
+
+/** The host lets this process end, unless an answer is awaited. */
+function order(message: Order): Promise<{ port: number }> {
+  host ??= startHost();
+  host.channel!.ref();
+  host.send(message);
+  return new Promise(resolve => waiting.set(message.id, resolve));
+}
+
+function startHost(): ChildProcess {
+  const started = fork(new URL('./host.ts', import.meta.url), { execArgv: [] });
+  started.unref();
+  started.on('message', (answer: { id: number; port: number }) => {
+    waiting.get(answer.id)?.(answer);
+    waiting.delete(answer.id);
+    if (waiting.size === 0) {
+      started.channel?.unref();
+    }
+  });
+  return started;
+}
 
 /** Starts a simulator on a free port. */
 export async function startSimulator({ at, ...options }: { scenario?: string; client?: string; at?: string } = {}): Promise<Simulator> {
-  thread ??= new Worker(new URL('./thread.ts', import.meta.url), { execArgv: [] });
-  thread.unref();
-  const { port1, port2: line } = new MessageChannel();
-  thread.postMessage({ options: { ...options, port: 0, at: at === undefined ? undefined : Date.parse(at) }, line }, [line]);
-  const [port] = (await once(port1, 'message')) as [number];
+  const id = ++lastId;
+  const { port } = await order({ id, start: { ...options, port: 0, at: at === undefined ? undefined : Date.parse(at) } });
   const url = `http://127.0.0.1:${port}`;
   return {
     url,
@@ -32,9 +52,7 @@ export async function startSimulator({ at, ...options }: { scenario?: string; cl
       return result;
     },
     async stop() {
-      port1.postMessage('stop');
-      await once(port1, 'message');
-      port1.close();
+      await order({ id });
     },
   };
 }
