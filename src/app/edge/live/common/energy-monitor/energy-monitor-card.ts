@@ -15,13 +15,15 @@ export class EnergymonitorComponent extends AbstractFlatWidget {
   protected readonly sections = signal(getSections(new CurrentData(), false));
   protected readonly isLoading = signal(true);
 
+  /** The page has told the values of the site before the live screen was there. */
+  private readonly hasBegun = !!document.querySelector('#ring b');
   private hasTwoMaxima = false;
   /** Known before the page was opened: shown at once, though it may be old. */
   private heldData?: CurrentData;
 
   protected override afterIsInitialized(): void {
     this.hasTwoMaxima = this.edge.isVersionAtLeast(TWO_MAXIMA_VERSION);
-    this.heldData = this.edge.currentData.value;
+    this.heldData = this.hasBegun ? undefined : this.edge.currentData.value;
   }
 
   protected override getChannelAddresses(): ChannelAddress[] {
