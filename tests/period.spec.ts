@@ -24,6 +24,13 @@ test('today moves on at midnight, and whoever looks at yesterday stays there', a
   await expect(period(page)).toHaveText('Dienstag, 17.06.2025');
 });
 
+test('a device that has slept over midnight shows the new day when it is looked at', async ({ page }) => {
+  // Its timers stood still meanwhile.
+  await page.clock.setSystemTime('2025-06-19T07:00:00+02:00');
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expect(period(page)).toHaveText('Heute, 19.06.2025');
+});
+
 test('each kind of period holds today, and a range is picked by keyboard', async ({ page }) => {
   for (const [kind, text] of Object.entries({ Woche: '16.06.2025 - 22.06.2025', Monat: 'Juni 2025', Jahr: '2025', Gesamt: 'Gesamt' })) {
     await period(page).click();

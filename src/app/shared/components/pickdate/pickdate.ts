@@ -9,11 +9,12 @@ import { isPageShown, pageEffect, whileShown } from '@shared/open-site/own-edge'
 import { Service } from '@shared/service/service';
 import { type HistoryPeriod, PeriodString } from '@shared/type/period';
 import { endOf } from '@shared/utils/calendar';
+import { runAt } from '@shared/utils/run-at';
 import { isNextPeriodAllowed, isPreviousPeriodAllowed, millisecondsUntilnextPeriod, periodAround, step } from './period-rules';
 import { PickDatePopoverComponent } from './pickdate-popover';
 
-// A timer that is set for longer fires at once.
-const LONGEST_TIMER_MS = 2 ** 31 - 1;
+// A month or year that ends later than this stays as it was chosen.
+const LONGEST_WAIT_MS = 2 ** 31 - 1;
 
 /** Shows the period of the history and changes it: by its arrows, by the choice behind its text, and by itself when a running one ends. */
 @Component({
@@ -53,21 +54,20 @@ export class PickDateComponent {
     });
     const isShown = isPageShown();
     whileShown(() => {
-      let timer: ReturnType<typeof setTimeout>;
+      let callOff: () => void;
       const follow = () => {
         const now = new Date();
         this.today.set(now.toDateString());
-        timer = setTimeout(follow, endOf('day', now).getTime() - now.getTime() + 1);
+        callOff = runAt(+endOf('day', now) + 1, follow);
       };
       follow();
-      return () => clearTimeout(timer);
+      return () => callOff();
     });
     pageEffect(onCleanup => {
       const [period, kind] = [this.period(), this.kind()];
       const delay = millisecondsUntilnextPeriod(period, kind, new Date());
-      if (isShown() && delay !== null && delay < LONGEST_TIMER_MS && (kind !== PeriodString.YEAR || this.reachedByArrow() === period)) {
-        const timer = setTimeout(() => this.setDateRange(periodAround(kind, new Date())), delay);
-        onCleanup(() => clearTimeout(timer));
+      if (isShown() && delay !== null && delay < LONGEST_WAIT_MS && (kind !== PeriodString.YEAR || this.reachedByArrow() === period)) {
+        onCleanup(runAt(Date.now() + delay, () => this.setDateRange(periodAround(kind, new Date()))));
       }
     });
   }

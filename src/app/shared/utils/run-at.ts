@@ -1,0 +1,23 @@
+// A timer stands still while the device sleeps. A long one would be late by the whole night.
+const LOOK_MS = 10_000;
+
+/** Runs at this time of the clock, or when the device has woken up after it. Gives what calls it off. */
+export function runAt(time: number, run: () => void): () => void {
+  let timer: ReturnType<typeof setTimeout>;
+  const look = () => {
+    callOff();
+    const left = time - Date.now();
+    if (left <= 0) {
+      run();
+      return;
+    }
+    timer = setTimeout(look, Math.min(left, LOOK_MS));
+    document.addEventListener('visibilitychange', look);
+  };
+  const callOff = () => {
+    clearTimeout(timer);
+    document.removeEventListener('visibilitychange', look);
+  };
+  look();
+  return callOff;
+}
