@@ -179,11 +179,12 @@ for (const { what, path, opener, field, entries } of [
   }
 }
 
-test('a popup that is opened just when the site goes offline says so', async ({ page, site }) => {
+test('a popup that is opened just when the site goes offline says so, and shows what is set', async ({ page, site }) => {
   await site.open('/device/edge32/live', 'admin@example.com');
   const card = page.locator('.card:has(h2:text-is("Poolpumpe")):has(.pill:not(.idle))');
   await card.waitFor();
   await site.peer('set', { edges: { edge32: { record: { isOnline: false } } } });
   await card.click();
   await expect(page.locator('ion-modal .popup')).toContainText('Qimo ist offline');
+  await expect(page.locator('ion-modal .popup ion-segment-button')).toHaveText(['An', 'Aus']);
 });

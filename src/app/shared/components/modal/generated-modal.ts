@@ -13,7 +13,7 @@ import { type ModalView, ViewLinesComponent } from './view-lines';
 /** A popup as a record: what its base asks for. The component is the one that the popup was opened for. */
 export interface GeneratedModal {
   generateView(config: EdgeConfig, role: Role, translate: TranslateService, component?: EdgeComponent): ModalView;
-  getFormGroup?(): FormGroup;
+  getFormGroup?(component?: EdgeComponent): FormGroup;
   getChannelAddresses?(component?: EdgeComponent): ChannelAddress[];
   onCurrentData?(currentData: CurrentValues, form: FormGroup, component?: EdgeComponent): void;
 }
@@ -42,7 +42,7 @@ export class GeneratedModalComponent extends AbstractFormlyComponent {
   }
 
   protected override getFormGroup(): FormGroup {
-    return this.definition().getFormGroup?.() ?? super.getFormGroup();
+    return this.definition().getFormGroup?.(this.component()) ?? super.getFormGroup();
   }
 
   protected override getChannelAddresses(): ChannelAddress[] {

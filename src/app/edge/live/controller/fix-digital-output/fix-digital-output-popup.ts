@@ -19,14 +19,19 @@ export default generatedModal({
     ],
   }),
 
-  getFormGroup: () => new FormGroup({ isOn: new FormControl<number | null>(null) }),
+  // Also a site that sends no values has told its configuration.
+  getFormGroup: component => new FormGroup({ isOn: new FormControl(toChoice(component?.properties['isOn'])) }),
 
   getChannelAddresses: component => (component ? [new ChannelAddress(component.id, '_PropertyIsOn')] : []),
 
   onCurrentData({ allComponents }, form, component) {
-    const isOn = allComponents[`${component?.id}/_PropertyIsOn`];
-    if (form.pristine && isOn != null) {
-      form.setValue({ isOn: Number(isOn) });
+    const isOn = toChoice(allComponents[`${component?.id}/_PropertyIsOn`]);
+    if (form.pristine && isOn !== null) {
+      form.setValue({ isOn });
     }
   },
 });
+
+function toChoice(isOn: unknown): number | null {
+  return isOn == null ? null : Number(isOn);
+}
