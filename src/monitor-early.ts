@@ -10,19 +10,17 @@ import fr from '@assets/i18n/fr.json';
 import ja from '@assets/i18n/ja.json';
 import nl from '@assets/i18n/nl.json';
 import type { HeadStart } from '@shared/connection/head-start';
-import { CurrentData } from '@shared/edge/current-data';
+import { CurrentData, SILENCE_MS } from '@shared/edge/current-data';
 import { EdgeConfig } from '@shared/edge/edge-config';
 import { formatWithUnit } from '@shared/format/format-number';
 import { numberLocaleOf } from '@shared/type/number-locale';
+import { runAt } from '@shared/utils/run-at';
 import { isVersionAtLeast } from '@shared/utils/version';
 import { drawMonitor, type Wording } from './app/edge/live/common/energy-monitor/monitor';
 import { getSections, hasArrived, TWO_MAXIMA_VERSION } from './app/edge/live/common/energy-monitor/sections';
 
 // The build keeps of these tables what the monitor says.
 const TEXTS: Readonly<Record<string, object>> = { cs, de, en, es, fr, ja, nl };
-
-// As long as the live screen believes its values.
-const SILENCE_MS = 20_000;
 
 const place = document.getElementById('ring');
 if (place && globalThis.headStart) {
@@ -35,7 +33,7 @@ function follow(place: HTMLElement, headStart: HeadStart): void {
   let wording: Wording | null = null;
   let edge: { id: string; isOnline: boolean; isVersionAtLeast(version: string): boolean } | null = null;
   let config: EdgeConfig | null = null;
-  let silence: ReturnType<typeof setTimeout>;
+  let callOff: (() => void) | undefined;
 
   const forget = () => (place.innerHTML = emptyRing);
 
@@ -45,8 +43,8 @@ function follow(place: HTMLElement, headStart: HeadStart): void {
     if (wording && edge?.isOnline && isOpen && classes.includes('Energymonitor') && hasArrived(data)) {
       drawMonitor(place, getSections(data, edge.isVersionAtLeast(TWO_MAXIMA_VERSION), classes), false, wording);
       headStart.onShown();
-      clearTimeout(silence);
-      silence = setTimeout(forget, SILENCE_MS);
+      callOff?.();
+      callOff = runAt(Date.now() + SILENCE_MS, forget);
     }
   };
 
@@ -76,7 +74,7 @@ function follow(place: HTMLElement, headStart: HeadStart): void {
   };
   headStart.forget = () => {
     end.abort();
-    clearTimeout(silence);
+    callOff?.();
     forget();
   };
   frames.forEach(listen);

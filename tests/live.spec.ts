@@ -77,8 +77,10 @@ test('data stop: a hint appears; data return: it goes', async ({ page, site }) =
   // The answer to a late question would count as data.
   await site.controllersSubscribed();
   await site.peer('set', { edges: { [HOME]: { everyMs: 1e8 } } });
-  // A phone that wakes up has missed nothing but its sleep.
+  // A phone that wakes up has missed nothing but its sleep. Its values are from before.
+  await expect(page.locator('.stale')).toHaveCount(0);
   await page.clock.fastForward('10:00');
+  await expect(page.locator('.stale')).toBeAttached();
   await page.clock.runFor(10_000);
   await expect(page.getByText(HINT)).toBeHidden();
   await page.clock.runFor(20_000);

@@ -3,6 +3,9 @@ import type { Value } from '@shared/type/value';
 import { addSafely, divideSafely, multiplySafely, subtractSafely } from '@shared/utils/arithmetic';
 import { calculateAutarchy, calculateSelfConsumption } from '@shared/utils/energy';
 
+// Sites send every second. After this long without a word, their last values no longer pass for current ones.
+export const SILENCE_MS = 20_000;
+
 // What a site can do at most, where it doesn't say so itself (W).
 const DEFAULT_GRID_MAXIMUM = 5000;
 const DEFAULT_STORAGE_MAXIMUM = 5000;

@@ -1,20 +1,28 @@
 import { computed, type DestroyRef, inject, type Signal, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { filter, finalize, map, skip, startWith, switchMap, take, timer } from 'rxjs';
+import { filter, finalize, map, Observable, skip, startWith, switchMap, take } from 'rxjs';
 import type { Websocket } from '@shared/connection/websocket';
-import type { CurrentData } from '@shared/edge/current-data';
+import { type CurrentData, SILENCE_MS } from '@shared/edge/current-data';
 import type { Edge } from '@shared/edge/edge';
 import { Service } from '@shared/service/service';
 import { ChannelAddress } from '@shared/type/channel-address';
 import type { ChannelValues } from '@shared/type/channel-value';
+import { runAt } from '@shared/utils/run-at';
 import type { CurrentValues, DataService } from './data-service';
 import { ownEdge, pageEffect, whileShown } from './own-edge';
 import { PageChannels } from './page-channels';
 
 type OnValues = (values: CurrentValues) => void;
 
-// Sites send every second.
-const SILENCE_MS = 20_000;
+const silencesByNow = new Observable<number>(subscriber => {
+  let callOff: () => void;
+  const count = (silences: number) => {
+    callOff = runAt(Date.now() + SILENCE_MS, () => count(silences + 1));
+    subscriber.next(silences);
+  };
+  count(0);
+  return () => callOff();
+});
 
 /** Asks the page's source for channels and passes on every arrival of data. Gives what ends it. */
 export function followData(dataService: DataService, edge: Edge, channels: readonly ChannelAddress[], onValues: OnValues): () => void {
@@ -63,7 +71,7 @@ function watchSilence(edge: Edge, websocket: Websocket, wanted: Signal<readonly 
         skip(1),
         filter(isNews),
         startWith(null),
-        switchMap(() => timer(0, SILENCE_MS)),
+        switchMap(() => silencesByNow),
       )
       .subscribe(silences => {
         isSilent.set(silences > 0);

@@ -1,5 +1,5 @@
 // A timer stands still while the device sleeps. A long one would be late by the whole night.
-const LOOK_MS = 10_000;
+const LOOK_MS = 1000;
 
 /** Runs at this time of the clock, or when the device has woken up after it. Gives what calls it off. */
 export function runAt(time: number, run: () => void): () => void {
