@@ -1,5 +1,5 @@
 import type { Translate } from '@shared/type/translate';
-import { formatDate, stringToDate, toDateText } from '@shared/utils/date-utils';
+import { formatDate, stringToDate, toUnbrokenDate } from '@shared/utils/date-utils';
 
 export interface PlanText {
   /** Below "Edge.Index.RETROFITTING" */
@@ -36,6 +36,6 @@ export function getPlanText(
   if (!target || target < now || target < start || start.getTime() === 0) {
     return { key: 'INFORMATION_FOR_PlANNED_EXPANSION_INVALID_TARGET_DATE', params: { targetSoc } };
   }
-  const params = { targetDate: toDateText(start, translate), targetTime: formatDate(start, 'HH:mm'), targetSoc, targetTimeBuffer };
+  const params = { targetDate: toUnbrokenDate(start, translate), targetTime: formatDate(start, 'HH:mm'), targetSoc, targetTimeBuffer };
   return targetTimeBuffer ? { key: 'INFORMATION_FOR_PlANNED_EXPANSION', params } : null;
 }

@@ -14,7 +14,7 @@ import { MarkedText } from '@shared/components/marked-text/marked-text';
 import { HelpLinkComponent } from '@shared/components/modal/help-link';
 import { MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
 import { formatToISOZonedDateTime } from '@shared/utils/date-time-utils';
-import { formatDate, toDateText } from '@shared/utils/date-utils';
+import { formatDate, toUnbrokenDate } from '@shared/utils/date-utils';
 import { getPlanText, toDate } from './extension-plan';
 import type { ComponentSettings } from './storage-settings';
 import { addIcons, Icon } from '@shared/components/icon/icon';
@@ -39,7 +39,7 @@ export class ExtensionSettingsComponent {
   protected readonly canPlan = computed(() => this.edge().isVersionAtLeast(PLANNING_VERSION));
   protected readonly target = computed(() => {
     const target = toDate(this.settings().values()['targetTime']);
-    return target && { date: toDateText(target, this.translate), time: formatDate(target, 'HH:mm') };
+    return target && { date: toUnbrokenDate(target, this.translate), time: formatDate(target, 'HH:mm') };
   });
   protected readonly planText = computed(() => {
     const settings = this.settings();
