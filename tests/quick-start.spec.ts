@@ -77,9 +77,17 @@ test('who returns to the site that he left before it was open has it subscribed 
   await expect.poll(subscribed).toContain('edge0');
 });
 
-for (const width of [390, 800, 1280, 1920]) {
+for (const [width, height] of [
+  [390, 900],
+  [800, 900],
+  [1280, 900],
+  [1920, 900],
+  // held sideways
+  [667, 375],
+  [844, 390],
+]) {
   test(`at ${width} px the page itself paints the ring, in the chosen colours and where the monitor will be`, async ({ page, site }) => {
-    await page.setViewportSize({ width, height: 900 });
+    await page.setViewportSize({ width, height });
     await page.addInitScript(() => localStorage.setItem('THEME', 'dark'));
     const letStart = await holdCode(page, MAIN);
     const opening = site.open(LIVE);
