@@ -1,19 +1,18 @@
 import { NgComponentOutlet } from '@angular/common';
-import { afterNextRender, Component, computed, effect, ErrorHandler, inject, linkedSignal, signal } from '@angular/core';
+import { afterNextRender, Component, computed, ErrorHandler, inject, linkedSignal, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, delay, distinctUntilChanged, EMPTY, filter, map, race, switchMap, take, timer } from 'rxjs';
-import { SILENCE_MS } from '@shared/edge/current-data';
 import type { EdgeConfig } from '@shared/edge/edge-config';
 import { AdvertisementComponent } from '@shared/components/advertisement/advertisement';
 import { OfflineComponent } from '@shared/components/offline/offline';
 import { ICONS } from '@shared/components/icon/icons';
 import { DataService } from '@shared/open-site/data-service';
 import { Service } from '@shared/service/service';
+import { isOutdated } from '@shared/open-site/outdated';
 import { LiveDataService } from '@shared/open-site/live-data-service';
 import { openedEdge, whileShown } from '@shared/open-site/own-edge';
 import { PageChannels } from '@shared/open-site/page-channels';
-import { runAt } from '@shared/utils/run-at';
 import { placeCards } from './place-cards';
 import { PullToRefreshComponent } from './refresh-view/refresh-view';
 import { addIcons } from '@shared/components/icon/icon';
@@ -96,21 +95,13 @@ export class LiveComponent {
     source: this.dataService.lastUpdated,
     computation: (date, former) => (date ? 0 : (former?.value ?? 0)),
   });
-  private readonly outdatedAt = signal<Date | null>(null);
-  /** At once where a phone wakes up: what it still shows is from before. */
-  protected readonly areValuesOld = computed(() => this.outdatedAt() !== null && this.outdatedAt() === this.dataService.lastUpdated());
+  protected readonly areValuesOld = isOutdated(this.dataService.lastUpdated);
   protected readonly showRefreshDragDown = computed(() => this.edge()?.isOnline !== false && this.silentChecks() >= SILENT_CHECKS);
 
   constructor() {
     addIcons(ICONS);
     afterNextRender(() => requestAnimationFrame(() => setTimeout(() => this.isMonitorPainted.set(true))));
     whileShown(() => this.checkIfRefreshNeeded());
-    effect(onCleanup => {
-      const date = this.dataService.lastUpdated();
-      if (date) {
-        onCleanup(runAt(+date + SILENCE_MS, () => this.outdatedAt.set(date)));
-      }
-    });
   }
 
   protected readonly handleRefresh = (event: Event): void => this.dataService.refresh(event);

@@ -44,6 +44,8 @@ export class Edge {
   readonly configFailures = this.presentConfig.failures;
   /** Announces every set, also with equal content. */
   readonly currentData = new BehaviorSubject(new CurrentData());
+  /** When the last values came. */
+  readonly valuesAt = signal<Date | null>(null);
   readonly systemLog = new Subject<SystemLogLine>();
 
   private readonly subscriptions = new ChannelSubscriptions((websocket, request) => this.sendRequest(websocket, request));
@@ -271,6 +273,7 @@ export class Edge {
 
   handleCurrentDataNotification({ params }: { params: ChannelValues }): void {
     this.heardAt = new Date();
+    this.valuesAt.set(this.heardAt);
     this.currentData.next(new CurrentData(params));
   }
 

@@ -5,6 +5,7 @@ import checkmarkCircleOutline from 'ionicons-svg/checkmark-circle-outline.svg' w
 import closeOutline from 'ionicons-svg/close-outline.svg' with { loader: 'text' };
 import helpCircleOutline from 'ionicons-svg/help-circle-outline.svg' with { loader: 'text' };
 import { environment } from '@environments/environment';
+import { isOutdated } from '@shared/open-site/outdated';
 import { ChangeReporter } from '@shared/service/change-reporter';
 import { Service } from '@shared/service/service';
 import { assertIsDefined } from '@shared/utils/assertion-utils';
@@ -50,6 +51,7 @@ export class ModalComponent {
   private readonly service = inject(Service);
   /** The page beneath tells it, too, but can't be seen. */
   protected readonly isSiteOffline = computed(() => this.service.currentEdge()?.isOnline === false);
+  protected readonly areValuesOld = isOutdated(() => this.service.currentEdge()?.valuesAt() ?? null);
   protected readonly names = { edgeShortName: environment.edgeShortName };
   private readonly changes = inject(ChangeReporter);
 
