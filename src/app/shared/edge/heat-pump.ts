@@ -4,7 +4,7 @@ import { quiet, running, type ShownState } from '@shared/type/state';
 /** The states that the two contacts of a heat pump give it, in the order of their numbers, and the channels that count their seconds. */
 export const HEAT_PUMP = {
   lock: { ...quiet('Edge.Index.Widgets.HeatPump.lock'), time: 'LockStateTime' },
-  regular: { ...running('Edge.Index.Widgets.HeatPump.normalOperation'), time: 'RegularStateTime' },
+  regular: { ...quiet('Edge.Index.Widgets.HeatPump.normalOperation'), time: 'RegularStateTime' },
   recommendation: { ...running('Edge.Index.Widgets.HeatPump.switchOnRec'), time: 'RecommendationStateTime' },
   forceOn: { ...running('Edge.Index.Widgets.HeatPump.switchOnCom'), time: 'ForceOnStateTime' },
 } as const;
