@@ -41,7 +41,7 @@ for (const { age, edgeId, wrongPower } of [
     await expect(card(page, 'Hof')).toContainText('Ladestation deaktiviert');
     await close(page);
     await open(page, 'Hof');
-    await expect(chosen(page)).toHaveText('Aus');
+    await expect(chosen(page)).toHaveText(['Aus']);
     await expect(popup(page).getByRole('switch')).toHaveCount(0);
     expect(await writes(site)).toEqual([
       ['ctrlEvcs0', ['chargeMode', 'FORCE_CHARGE'], ['forceChargeMinPower', 11_000 / 3], ['enabledCharging', true]],
@@ -87,7 +87,7 @@ test('in a garage: a refusal brings the old mode back, and after a broken connec
   await drag(page, 'Maximale Ladeleistung', 1);
   await send(page);
   await toast(page, 'Nicht jetzt');
-  await expect(chosen(page)).toHaveText('Aus');
+  await expect(chosen(page)).toHaveText(['Aus']);
   await site.peer('fault', { id: 'break', on: { method: 'updateComponentConfig' }, times: 1, apply: false, drop: 'rst' });
   await choose(page, 'An');
   await expect(popup(page).getByRole('slider')).toHaveAttribute('aria-valuenow', '2300');
@@ -134,7 +134,7 @@ test('the values stand still while something is being changed, but a lost statio
   await expect(popup(page)).toContainText('Ladeleistung900 W');
   const components = { ctrlEvcs0: { properties: { enabledCharging: false } } };
   await site.peer('set', { edges: { edge30: { config: { components } } } });
-  await expect(chosen(page)).toHaveText('Aus');
+  await expect(chosen(page)).toHaveText(['Aus']);
   await expect(apply(page)).toHaveCount(0);
   await set({ 'evcs0/State': 3 });
   await expect(popup(page).locator('.popup-body')).toHaveText('Keine Verbindung zur Ladestation.');

@@ -47,6 +47,7 @@ export async function drag(page: Page, name: string, to: number, knob = 0, while
   await page.mouse.up();
 }
 
+/** For a moment, two buttons are: expect a list of one. */
 export const chosen = (page: Page) => popup(page).locator('.segment-button-checked');
 
 /** Waits until the client is back on its site after the first break of the connection. */

@@ -275,7 +275,7 @@ test.describe('pages', () => {
     await tap(page, 'Aus');
     await expect(frame(page).locator('.line')).toHaveText([/^Floor Actual/, /^Ambient Actual/]);
     await save(page);
-    await expect(frame(page).locator('.segment-button-checked')).toHaveText('Automatisch');
+    await expect(frame(page).locator('.segment-button-checked')).toHaveText(['Automatisch']);
     await tap(page, 'High');
     await save(page);
     await expect(frame(page)).toContainText('Floor Target29 °C');
