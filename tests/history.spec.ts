@@ -400,16 +400,17 @@ test('the total is that of the open site, and the year on a site that knows no f
   await expect(shown(page, 'ax-pickdate .period')).toHaveText('2025');
 });
 
-test('the export is named after its own period, however late it comes', async ({ page, site }) => {
+test('the export comes once, and is named after its own period, however late it is', async ({ page, site }) => {
   await site.open(HISTORY, OWNER);
   await choose(page, 'Woche');
   await site.peer('fault', { id: 'late', on: { method: 'queryHistoricTimeseriesExportXlxs' }, hold: true });
-  await button(page, 'Download als EXCEL-Datei').click();
+  await button(page, 'Download als EXCEL-Datei').dblclick();
   await site.log({ method: 'queryHistoricTimeseriesExportXlxs', count: 1, waitMs: 5000 });
   await stepBack(page);
   const [download] = await Promise.all([page.waitForEvent('download'), site.peer('release', { id: 'late' })]);
   expect(download.suggestedFilename()).toBe('Export-edge10-17.-23.11.2025.xlsx');
   expect(readFileSync(await download.path(), 'latin1')).toMatch(/^PK.*2025-11-16T23:00/s);
+  expect(await site.log({ method: 'queryHistoricTimeseriesExportXlxs', dir: 'in' })).toHaveLength(1);
 });
 
 test('a chart follows the language, the theme and the width without asking the site again', async ({ page, site }) => {

@@ -14,6 +14,7 @@ import { ChangeReporter } from '@shared/service/change-reporter';
 import { Service } from '@shared/service/service';
 import { Role } from '@shared/type/role';
 import { downloadXlsx } from '@shared/utils/download';
+import { oneAtATime } from '@shared/utils/one-at-a-time';
 import { ownEdge } from '@shared/open-site/own-edge';
 import { shownProperties } from './shown-properties';
 
@@ -48,15 +49,10 @@ export class ProfileEntry {
   protected readonly mayRename = computed(() => this.edge.roleIsAtLeast(Role.OWNER));
   protected readonly mayExport = computed(() => this.edge.roleIsAtLeast(Role.ADMIN) && this.edge.isVersionAtLeast('2021.10.10'));
 
-  constructor() {
-    addIcons({ arrowDownCircleOutline, arrowUpCircleOutline, createOutline });
-  }
-
-  protected getModbusProtocol(type: 'tcp' | 'rtu'): void {
-    void getModbusProtocol(this.service, this.changes, this.component().id, type);
-  }
-
-  protected async getChannelExport(): Promise<void> {
+  protected readonly getModbusProtocol = oneAtATime((type: 'tcp' | 'rtu') =>
+    getModbusProtocol(this.service, this.changes, this.component().id, type),
+  );
+  protected readonly getChannelExport = oneAtATime(async () => {
     const componentId = this.component().id;
     try {
       const result = await this.edge.askComponent(this.service.websocket, COMPONENT_MANAGER, new ChannelExportXlsxRequest({ componentId }));
@@ -64,5 +60,9 @@ export class ProfileEntry {
     } catch (failure) {
       this.changes.tellFailure(failure);
     }
+  });
+
+  constructor() {
+    addIcons({ arrowDownCircleOutline, arrowUpCircleOutline, createOutline });
   }
 }
