@@ -83,7 +83,8 @@ test('a refusal keeps what was typed, a hidden field is not sent, and each insta
   await page.getByText('Nur anzeigen').click();
   await button(page, 'App installieren').click();
   await toast(page, 'Fehler beim Installieren der App: „Die IP-Adresse gehört schon zu Carport“');
-  await page.getByLabel('IP-Adresse').fill('192.168.25.13');
+  // As it is pasted.
+  await page.getByLabel('IP-Adresse').fill('192.168.25.13 ');
   await button(page, 'App installieren').click();
   await expect(list(page, 'Installiert')).toContainText('3-mal installiert');
   expect((await sent(site, 'addAppInstance'))[1]).toEqual({

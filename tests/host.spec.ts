@@ -176,7 +176,7 @@ test('an installer sets the LAN alone; the plain form sends untouched addresses 
   await site.open(`${SETTINGS}/network.old`, ADMIN);
   const card = page.locator('ax-panel', { hasText: 'Schnittstelle eth1' });
   await expect(card.getByRole('group').getByRole('textbox').last()).toHaveValue('10.4.0.1/16');
-  await card.getByRole('group').getByRole('textbox').first().fill('192.168.26.10/24');
+  await card.getByRole('group').getByRole('textbox').first().fill('192.168.26.10/24 ');
   await card.getByRole('button', { name: 'Anwenden' }).click();
   await expect
     .poll(async () => (await held(site)).host.interfaces['eth1'])

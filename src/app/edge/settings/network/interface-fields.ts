@@ -1,4 +1,5 @@
 import type { FormlyFieldConfig } from '@ngx-formly/core';
+import { WITHOUT_BLANKS } from '@shared/components/form/without-blanks';
 
 /** A hidden field keeps its value. */
 export function interfaceFields(): FormlyFieldConfig[] {
@@ -52,6 +53,7 @@ function addressList(key: string, label: string): FormlyFieldConfig {
     fieldArray: {
       type: 'input',
       resetOnHide: false,
+      parsers: WITHOUT_BLANKS,
       props: { placeholder: 'z.B. 10.4.1.6/24', attributes: { 'aria-label': 'IP' } },
     },
   };

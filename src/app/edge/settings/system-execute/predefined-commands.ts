@@ -1,5 +1,6 @@
 import type { FormlyFieldConfig } from '@ngx-formly/core';
 import { settings } from '@environments/settings';
+import { WITHOUT_BLANKS } from '@shared/components/form/without-blanks';
 import { BRANCH_NAME, branchCommand, FIXED_COMMANDS, IP_ADDRESS, pingCommand } from '../shell-commands';
 
 /** What the user has said about the chosen command. */
@@ -21,7 +22,7 @@ const OTHER = 'other';
 
 function checkedText(key: string, props: FormlyFieldConfig['props'], what: string): FormlyFieldConfig {
   const pattern = (_: unknown, field: FormlyFieldConfig) => `"${field.formControl!.value}" is not a valid ${what}`;
-  return { key, type: 'input', props, validation: { messages: { pattern } } };
+  return { key, type: 'input', parsers: WITHOUT_BLANKS, props, validation: { messages: { pattern } } };
 }
 
 export const COMMANDS: Record<string, PredefinedCommand> = {

@@ -17,6 +17,7 @@ import { TextareaTypeComponent } from './types/textarea';
 import { ToggleTypeComponent } from './types/toggle';
 import { UnsupportedTypeComponent } from './types/unsupported';
 import { VALIDATORS } from './validators';
+import { CheckedTexts } from './without-blanks';
 import { FormlyCheckBoxHyperlinkWrapperComponent } from './wrappers/checkbox-hyperlink';
 import { FormlyFieldCheckboxWithImageComponent } from './wrappers/checkbox-with-image';
 import { FormlyWrapperDefaultValueWithCasesComponent } from './wrappers/default-of-cases';
@@ -81,5 +82,8 @@ export const REGISTRY: ConfigOption = {
   wrappers: Object.entries({ ...WRAPPERS, ...OWN_WRAPPERS }).map(([name, component]) => ({ name, component })),
   validators: Object.entries(VALIDATORS).map(([name, validation]) => ({ name, validation })),
   // Before the form generator's own reading of expressions, which has the priority -100.
-  extensions: [{ name: 'expression-texts', extension: new ExpressionTexts(), priority: -110 }],
+  extensions: [
+    { name: 'expression-texts', extension: new ExpressionTexts(), priority: -110 },
+    { name: 'checked-texts', extension: new CheckedTexts() },
+  ],
 };
