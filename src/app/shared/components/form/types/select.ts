@@ -18,6 +18,7 @@ interface Props extends FormlyFieldProps {
   template: `
     <ion-select
       interface="alert"
+      [interfaceOptions]="{ header: props.label }"
       labelPlacement="stacked"
       [formControl]="formControl"
       [formlyAttributes]="field"
