@@ -16,7 +16,8 @@ const refuse = (site: Site, method: string, message: string) =>
   site.peer('fault', { id: method, on: { method }, times: 1, error: { code: 1, message } });
 
 async function confirm(page: Page, button: string, answer: string): Promise<void> {
-  await page.getByRole('button', { name: button }).click();
+  // A double tap is one question.
+  await page.getByRole('button', { name: button }).dblclick();
   await expect(page.locator('ion-alert')).toContainText('Familie Apfel | edge50');
   await page.locator('ion-alert').getByRole('button', { name: answer }).click();
   await expect(page.locator('ion-alert')).toHaveCount(0);

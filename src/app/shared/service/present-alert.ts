@@ -1,10 +1,14 @@
 import type { AlertController } from '@ionic/angular/alert-controller';
 import type { Translate } from '@shared/type/translate';
+import { oneAtATime } from '@shared/utils/one-at-a-time';
 
 type AlertOptions = NonNullable<Parameters<AlertController['create']>[0]>;
 
-/** Asks the user to confirm. A button to cancel comes by itself, before the caller's own. */
-export async function presentAlert(alertController: AlertController, translate: Translate, alertOptions?: AlertOptions): Promise<void> {
+/**
+ * Asks the user to confirm. A button to cancel comes by itself, before the caller's own. A double tap on what asks brings one question: of
+ * two, the second would be answered after the first is done.
+ */
+export const presentAlert = oneAtATime(async (alertController: AlertController, translate: Translate, alertOptions?: AlertOptions) => {
   if (!alertOptions?.buttons) {
     throw new Error('Confirmation button is missing');
   }
@@ -14,4 +18,4 @@ export async function presentAlert(alertController: AlertController, translate: 
     cssClass: 'alertController',
   });
   await alert.present();
-}
+});
