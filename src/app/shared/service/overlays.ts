@@ -30,7 +30,13 @@ export class Overlays {
   private closeByWayBack(node: Node): void {
     if (node instanceof HTMLElement && node.matches('ion-modal, ion-popover, ion-alert')) {
       const overlay = node as HTMLIonAlertElement;
-      void overlay.onWillDismiss().then(this.history.open(() => void overlay.dismiss(undefined, 'backdrop')));
+      const close = async () => {
+        // The kit doesn't close what it has yet to show.
+        if (!(await overlay.dismiss(undefined, 'backdrop'))) {
+          overlay.addEventListener('willPresent', () => void overlay.dismiss(undefined, 'backdrop'), { once: true });
+        }
+      };
+      void overlay.onWillDismiss().then(this.history.open(close));
     }
   }
 
