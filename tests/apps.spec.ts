@@ -417,12 +417,21 @@ test('OAuth: refused at the provider, a script for an address, connected, a code
   await expect(page).toHaveURL(/app\/oauth$/);
 
   // The login has expired meanwhile.
-  await page.context().clearCookies({ name: 'token' });
-  await site.visit(answer);
-  await page.getByLabel(/Benutzer/).fill(ADMIN);
-  await page.getByLabel('Passwort').first().fill('demo');
-  await page.keyboard.press('Enter');
-  await toast(page, 'Unable to connect: ');
+  for (const [isReloaded, message] of [
+    [false, 'Unable to connect: '],
+    [true, 'states do not match. try again'],
+  ] as const) {
+    await page.context().clearCookies({ name: 'token' });
+    await site.visit(answer);
+    await expect(page).toHaveURL(/login$/);
+    if (isReloaded) {
+      await page.reload();
+    }
+    await page.getByLabel(/Benutzer/).fill(ADMIN);
+    await page.getByLabel('Passwort').first().fill('demo');
+    await page.keyboard.press('Enter');
+    await toast(page, message);
+  }
   await site.visit('/?code=other&state=other');
   await toast(page, 'states do not match. try again');
   expect(await sent(site, 'connect')).toHaveLength(2);

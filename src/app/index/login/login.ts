@@ -10,7 +10,7 @@ import { environment } from '@environments/environment';
 import { settings } from '@environments/settings';
 import { PlatFormService } from '../../platform.service';
 import { RegistrationComponent } from '../../registration/registration';
-import { takeOAuthAnswer } from '@shared/guards/oauth-redirect';
+import { noteOAuthAnswerWaits, takeOAuthAnswer } from '@shared/guards/oauth-redirect';
 import { HeaderComponent } from '@shared/components/header/header';
 import { SpinnerComponent } from '@shared/components/spinner/spinner';
 import { AuthenticateWithPasswordRequest } from '@shared/jsonrpc/login';
@@ -46,6 +46,7 @@ export class LoginComponent {
 
   constructor() {
     addIcons({ eyeOffOutline, eyeOutline, logInOutline, personOutline });
+    noteOAuthAnswerWaits();
     effect(() => {
       if (this.isShown() && this.websocket.status === 'online' && !this.demo.isRunning()) {
         void untracked(() => this.leave());

@@ -11,12 +11,31 @@ export interface OAuthRedirectState {
   readonly oauthprovider: string;
 }
 
+/** The answer itself is a secret, and is kept nowhere. */
+const WAITING = 'OAUTH_WAITING';
+const LOST_ANSWER = '/?state=lost';
+
 let isAnswerTaken = false;
 
-/** The address with an OAuth provider's answer, if the client was opened with one. It is good for one use, be it after a login. */
-export function takeOAuthAnswer(): string | null {
+function readOAuthAnswer(): string | null {
   const { pathname, search, searchParams } = new URL(performance.getEntriesByType('navigation')[0]?.name ?? location.href);
-  const answer = !isAnswerTaken && pathname === '/' && searchParams.has('state') ? pathname + search : null;
+  return !isAnswerTaken && pathname === '/' && searchParams.has('state') ? pathname + search : null;
+}
+
+/** The user has to log in first. If the page is loaded anew until then, the answer is lost. */
+export function noteOAuthAnswerWaits(): void {
+  if (readOAuthAnswer()) {
+    sessionStorage.setItem(WAITING, 'true');
+  }
+}
+
+/**
+ * The address with an OAuth provider's answer, if the client was opened with one. It is good for one use, be it after a login. In place of a
+ * lost one comes an answer that fits nothing: the page that had asked for it says so.
+ */
+export function takeOAuthAnswer(): string | null {
+  const answer = readOAuthAnswer() ?? (sessionStorage.getItem(WAITING) ? LOST_ANSWER : null);
+  sessionStorage.removeItem(WAITING);
   isAnswerTaken = true;
   return answer;
 }
