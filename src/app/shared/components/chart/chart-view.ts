@@ -20,7 +20,7 @@ import { ChartCanvas, type Cursor } from './canvas';
 import { getLabel, getTooltip, type Wording } from './chart-texts';
 import { setLabelVisible } from './label-visibility';
 import { colorOf, type Dataset, type Plot } from './plot';
-import { tellApart } from './tell-apart';
+import { strokesOf, tellApart } from './tell-apart';
 
 export interface ChartState {
   /** Null while there is nothing to draw. */
@@ -136,6 +136,8 @@ export class ChartView {
     });
     inject(DestroyRef).onDestroy(() => this.canvas?.destroy());
   }
+
+  protected readonly strokesOf = strokesOf;
 
   protected colorOf(dataset: Dataset): string {
     return colorOf(dataset, this.isDark());

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { ChartAxis, YAxisType } from '@shared/type/chart-axis';
 import { getLabel, getTooltip } from './chart-texts';
 import { type Dataset, ENERGY_AXIS, type Plot, type TimeAxis, type YAxis } from './plot';
-import { tellApart } from './tell-apart';
+import { strokesOf, tellApart } from './tell-apart';
 import { getXTicks } from './x-scale';
 import { getScaleOptions, getYTickText } from './y-scale';
 
@@ -120,4 +120,6 @@ test('a colour that comes again is dashed or hatched; one series in two stacks k
     looks([series('a'), series('b'), series('c', { color: 'red' }), series('d', { borderDash: [2, 3] }), series('e')], 'line'),
   ).toEqual(['plain', '8 4', 'plain', '2 3', '12 3 2 3']);
   expect(looks([series('a', { stack: '1' }), series('b'), series('a', { stack: '2' })], 'bar')).toEqual(['plain', 45, 'plain']);
+  const five = plotOf(['a', 'b', 'c', 'd', 'e'].map(name => series(name)));
+  expect(new Set(tellApart(five).map(strokesOf)).size, 'Marks in the legend').toBe(5);
 });
