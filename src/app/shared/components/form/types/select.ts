@@ -24,7 +24,7 @@ interface Props extends FormlyFieldProps {
       [formlyAttributes]="field"
       [attr.required]="false"
       [label]="requiredLabel(props)"
-      [placeholder]="props.placeholder"
+      [placeholder]="props.placeholder || (props.disabled ? '-' : '')"
       [helperText]="props.description"
       [cancelText]="'General.cancel' | translate"
       [multiple]="props.multiple ?? false"
