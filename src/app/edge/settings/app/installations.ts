@@ -3,13 +3,12 @@ import { Subject } from 'rxjs';
 import type { Edge } from '@shared/edge/edge';
 import { type AddAppInstance, APP_MANAGER, GetAppInstances, type StoredInstance } from '@shared/jsonrpc/app-manager';
 import { ConnectionLostError, LoginEndedError } from '@shared/jsonrpc/base';
+import { inTime, LONGEST_ANSWER_MS } from '@shared/connection/in-time';
 import { Websocket } from '@shared/connection/websocket';
 import { pause } from '@shared/utils/pause';
 import { appInstanceChange } from './app-center';
 
 const LOOK_MS = 2000;
-/** By then a site has installed an app, or never will. */
-const MAX_DURATION_MS = 2 * 60_000;
 
 type Outcome = StoredInstance | 'found' | 'missing';
 
@@ -48,12 +47,10 @@ export class Installations {
     const { appId } = request.params;
     this.keep(edge, appId, false);
     try {
-      const search: Search = { before: await this.countInstances(edge, appId), latestEnd: Date.now() + MAX_DURATION_MS };
+      const search: Search = { before: await this.countInstances(edge, appId), latestEnd: Date.now() + LONGEST_ANSWER_MS };
       sessionStorage.setItem(keyOf(edge, appId), JSON.stringify(search));
-      const answer = edge.askComponent(this.websocket, APP_MANAGER, request);
-      // A site that goes away in the midst of it never answers.
-      const silence = pause(MAX_DURATION_MS).then(() => Promise.reject(new ConnectionLostError(request.id)));
-      const outcome = await Promise.race([answer, silence]).catch(async (failure: unknown): Promise<Outcome> => {
+      const answer = inTime(edge.askComponent(this.websocket, APP_MANAGER, request));
+      const outcome = await answer.catch(async (failure: unknown): Promise<Outcome> => {
         if (failure instanceof LoginEndedError) {
           throw failure;
         }
