@@ -1,3 +1,4 @@
+import { PRODUCTS } from './products';
 import { settings } from './settings';
 
 const { docsHost, accountHost, appStoreAndroid, appStoreIos, documents } = settings;
@@ -61,25 +62,9 @@ export const links = {
   },
 };
 
-/** The products to filter the list of sites by. The values are those that the Backend keeps for each site. */
+/** The products to filter the list of sites by. */
 export const PRODUCT_TYPES = (translate: { instant(key: string): string }) => ({
   placeholder: translate.instant('Index.TYPE'),
   category: 'producttype',
-  options: [
-    { name: 'Brana 6', value: 'brana-6' },
-    { name: 'Brana 10', value: 'brana' },
-    { name: 'Brana 10 (Gen2)', value: 'brana-10' },
-    { name: 'Brana 20 & 30', value: 'Brana 20 & 30' },
-    { name: 'Brana 15', value: 'brana-15' },
-    { name: 'Brana 20', value: 'brana-20' },
-    { name: 'Brana 30', value: 'brana-30' },
-    { name: 'Maxil 30', value: 'Maxil 30-Serie' },
-    { name: 'Maxil 50', value: 'Maxil 50-Serie' },
-    { name: 'Maxil 92', value: 'maxil-92' },
-    { name: 'Maxil 92 Cluster', value: 'maxil-92-cluster' },
-    { name: 'Maxil 92 Cluster Slave', value: 'maxil-92-cluster-slave' },
-    { name: 'Gravor S', value: 'Gravor S' },
-    { name: 'Gravor M', value: 'Gravor M' },
-    { name: 'Gravor L', value: 'Gravor L' },
-  ],
+  options: Object.entries(PRODUCTS).flatMap(([value, { name }]) => (name ? { name, value } : [])),
 });

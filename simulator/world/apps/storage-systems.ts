@@ -119,7 +119,7 @@ export const STORAGE_SYSTEM_APPS: Record<string, AppDefinition> = {
   'App.TIRVANE.Brana.30': brana('Tirvane Brana 30', 'brana-30', trackers(3)),
   'App.TIRVANE.Maxil.92': system(
     'Tirvane Maxil 92',
-    'Maxil 92',
+    'maxil-92',
     [...GRID_FIELDS, choice('BATTERY_TARGET', 'Batterie', 'AUTO', 'START')],
     properties => ({
       modbus0: component('Bridge.Modbus.Serial', 'Interne Schnittstelle'),

@@ -49,7 +49,7 @@ export const FRESH_SITES: Record<string, EdgePlan> = {
     { ...BUSINESS, rack: { towers: 1, modules: 20 } },
   ),
   edge85: fresh(
-    record('Neue Maxil 92', 'Maxil 92'),
+    record('Neue Maxil 92', 'maxil-92'),
     { setupPassword: 'MX92-MX92-MX92-MX92', serialNumber: 'KEF123456785', emsType: 'wyr013' },
     { ...BUSINESS, rack: { towers: 2, modules: 15 } },
   ),

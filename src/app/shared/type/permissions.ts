@@ -1,3 +1,4 @@
+import { type Product, productOf } from '@environments/products';
 import type { Edge } from '@shared/edge/edge';
 import { add } from '@shared/utils/calendar';
 import type { UserRecord } from '@shared/jsonrpc/login';
@@ -56,31 +57,20 @@ export const EdgePermission = {
 
 export const Permission = { getAllowedMovaraWidgets: EdgePermission.getAllowedMovaraWidgets };
 
-const BRANA = [
-  Producttype.BRANA,
-  Producttype.BRANA_20_30,
-  Producttype.BRANA_6,
-  Producttype.BRANA_10,
-  Producttype.BRANA_15,
-  Producttype.BRANA_20,
-  Producttype.BRANA_30,
-];
-const MAXIL = [Producttype.MAXIL_30, Producttype.MAXIL_50, Producttype.MAXIL_40_45];
-const GRAVOR = [Producttype.GRAVOR_L];
-
 /** What a user may see, by the role that holds for all sites. */
 export const UserPermission = {
   isUserAllowedToSeeMovara: (user: User) => Role.isAtLeast(user?.globalRole, Role.OWNER),
   /** Everybody who has a role. */
   isUserAllowedToSeeFooter: (user: User) => Role.isAtLeast(user?.globalRole, Role.GUEST),
   isUserAllowedToSeeOverview: (user: User) => Role.isAtLeast(user?.globalRole, Role.INSTALLER) || !!user?.hasMultipleEdges,
-  isUserAllowedToSeeBranaAssistant: (user: User, edge: Edge) => isAdminOf(BRANA, user, edge),
-  isUserAllowedToSeeMaxilServiceAssistant: (user: User, edge: Edge) => isAdminOf(MAXIL, user, edge),
-  isUserAllowedToSeeGravorAssistant: (user: User, edge: Edge) => isAdminOf(GRAVOR, user, edge),
+  isUserAllowedToSeeBranaAssistant: (user: User, edge: Edge) => canAssist('Brana', user, edge),
+  isUserAllowedToSeeMaxilServiceAssistant: (user: User, edge: Edge) => canAssist('Maxil', user, edge),
+  isUserAllowedToSeeGravorAssistant: (user: User, edge: Edge) => canAssist('Gravor', user, edge),
   isAllowedToSeeSystemRestart: (user: User, edge: Edge | null | undefined) =>
     Role.isAtLeast(user?.globalRole, Role.OWNER) && !!edge?.isVersionAtLeast('2024.2.2'),
 };
 
-function isAdminOf(products: string[], user: User, edge: Edge): boolean {
-  return Role.isAtLeast(user?.globalRole, Role.ADMIN) && products.includes(edge.producttype);
+function canAssist(family: Product['family'], user: User, edge: Edge): boolean {
+  const product = productOf(edge.producttype);
+  return Role.isAtLeast(user?.globalRole, Role.ADMIN) && product?.family === family && product.hasAssistant;
 }

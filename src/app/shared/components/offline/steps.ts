@@ -1,4 +1,4 @@
-import { Producttype } from '@shared/type/producttype';
+import { productOf } from '@environments/products';
 import { Role } from '@shared/type/role';
 
 /** Keys of what can be checked at a site that is offline. */
@@ -26,20 +26,9 @@ function getBranaSteps(restart: string): Step[] {
   ];
 }
 
-const BRANA_10 = getBranaSteps('OFFLINE.BRANA_10.STEP_EMS_RESTART.DESCRIPTION');
-const BRANA_20_30 = getBranaSteps('OFFLINE.BRANA_20_30.STEP_EMS_RESTART.DESCRIPTION');
-const LIKE_BRANA_20_30: string[] = [
-  Producttype.BRANA_6,
-  Producttype.BRANA_10,
-  Producttype.BRANA_15,
-  Producttype.BRANA_20,
-  Producttype.BRANA_30,
-  Producttype.BRANA_20_30,
-];
-
 export function getSteps(producttype: string, role: Role, hasService: boolean): Step[] {
-  const ofOthers = LIKE_BRANA_20_30.includes(producttype) ? BRANA_20_30 : DEFAULT;
-  const steps = producttype === Producttype.BRANA ? BRANA_10 : ofOthers;
+  const restart = productOf(producttype)?.restart;
+  const steps = restart ? getBranaSteps(`OFFLINE.${restart}.STEP_EMS_RESTART.DESCRIPTION`) : DEFAULT;
   return [...steps, ...getRoleSpecificSteps(role, hasService)];
 }
 
