@@ -171,9 +171,18 @@ test('a Maxil 30 with a grid-disconnection point, from the add button to the PDF
   await expect(page.locator('.components > li.done')).toHaveCount(15);
   await installer.next();
   await installer.type('Netztrennstelle', '0815');
+  await installer.correctModules();
+  // Those of the second string are still there when it comes back.
+  for (const strings of ['1', '2']) {
+    await installer.type('Anzahl der Strings', strings);
+    await installer.press('Weiter');
+    await expect(installer.step.locator('.tower')).toHaveCount(Number(strings));
+  }
   await installer.field('BMS Box Submaster').fill('1234567890');
   await installer.next();
   await expectPdf(page, installer, 'edge83');
+  await installer.back();
+  await installer.next();
 
   const { components, host } = await siteHolds(site, 'edge83');
   const controllers = ['ctrlEmergencyCapacityReserve0', 'ctrlGridOptimizedCharge0', 'ctrlBalancing0'];

@@ -43,7 +43,7 @@ export const STORAGE_SYSTEMS: Record<string, Factory> = {
     name: 'Batterie Tirvane Maxil',
     natures: [NATURE.battery],
     properties: BATTERY_PROPERTIES,
-    channels: { ...rackChannels('', 8), MasterSerialNumber: serialNumber('00000WSDEM3822', 10) },
+    channels: { ...rackChannels('WSDE', 14), MasterSerialNumber: serialNumber('00000WSDEM3822', 10) },
   },
   'GoodWe.BatteryInverter': {
     name: 'Batterie-Wechselrichter GoodWe',

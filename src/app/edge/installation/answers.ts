@@ -152,8 +152,12 @@ export interface TypedSerialNumbers {
   /** What the site said of its battery. The installer may have corrected it: then `counts` differ. */
   told: TowerCounts;
   counts: TowerCounts;
+  /** What stands in their fields. It differs until the installer confirms it. */
+  typedCounts: TowerCounts;
   /** For each tower, the texts by their fields. */
   towers: Record<string, string>[];
+  /** What the site has read in their place. */
+  read?: Record<string, string>[];
 }
 
 export interface SummaryRow {

@@ -13,7 +13,9 @@ import { Doing } from '../doing';
 import { showFirstInvalid } from '../form-step';
 import { InstallationViewComponent } from '../installation-view';
 import { Step } from '../step';
-import { duplicatesOf, extractSerialNumbers } from './serial-entries';
+import { duplicatesOf, extractSerialNumbers, takeReading } from './serial-entries';
+
+const isSame = (counts: TowerCounts, others: TowerCounts) => JSON.stringify(counts) === JSON.stringify(others);
 
 /** Reads the serial numbers that the site knows by now, and lets the installer complete them, tower by tower. */
 @Component({
@@ -38,14 +40,14 @@ export class ProtocolSerialNumbersComponent extends Step implements OnInit {
     const draft = this.draft().typed as TypedSerialNumbers | undefined;
     if (draft) {
       // After an interruption all is as it was, also where the installer has corrected the site.
-      await this.initializeAllFields(draft, (read, typed) => ({ ...read, ...typed }));
+      await this.initializeAllFields(draft, true);
       return;
     }
     const before = ibn.answers.typedSerialNumbers;
     const told = await ibn.getPreSettingInformationFromEdge(this.edge(), this.service.websocket, before?.told);
-    const counts = before && JSON.stringify(told) === JSON.stringify(before.told) ? before.counts : told;
-    await this.initializeAllFields({ told, counts, towers: before?.towers ?? [] });
-    if (!this.destroyRef.destroyed && counts.numberOfModulesPerTower < ibn.facts.defaultNumberOfModules) {
+    const battery = before && isSame(told, before.told) ? before : { told, counts: told, typedCounts: told };
+    await this.initializeAllFields({ towers: [], ...before, ...battery });
+    if (!this.destroyRef.destroyed && battery.counts.numberOfModulesPerTower < ibn.facts.defaultNumberOfModules) {
       this.toast('READ_DESCRIPTION', 'danger');
     }
   }
@@ -66,7 +68,11 @@ export class ProtocolSerialNumbersComponent extends Step implements OnInit {
   }
 
   protected onNextClicked(): void {
-    const { form } = this.setup()!;
+    const { form, counts } = this.setup()!;
+    if (form.valid && !isSame(counts, this.typed().counts)) {
+      this.saveSettings();
+      return;
+    }
     const groups = [form, ...this.forms().map(({ formTower }) => formTower)];
     if (groups.some(({ invalid }) => invalid)) {
       showFirstInvalid(this.element, ...groups);
@@ -91,11 +97,8 @@ export class ProtocolSerialNumbersComponent extends Step implements OnInit {
     return this.draft().typed as TypedSerialNumbers;
   }
 
-  /** What the site tells by now goes before what was typed. */
-  private async initializeAllFields(
-    { told, counts, towers: typed }: TypedSerialNumbers,
-    merge = (read: Record<string, string>, typed?: Record<string, string>) => ({ ...typed, ...read }),
-  ): Promise<void> {
+  private async initializeAllFields(typed: TypedSerialNumbers, isInterrupted = false): Promise<void> {
+    const { told, counts, read: former = [] } = typed;
     const ibn = this.ibn();
     const { numberOfTowers, numberOfModulesPerTower: modules } = counts;
     this.isWaiting.set(true);
@@ -104,14 +107,21 @@ export class ProtocolSerialNumbersComponent extends Step implements OnInit {
         ibn.getSerialNumbersFromEdge(tower, this.edge(), this.service.websocket, modules),
       ),
     );
-    const towers = read.map((numbers, tower) => merge(numbers, typed[tower]));
-    this.setup.set({ form: new FormGroup({}), fields: ibn.getPreSettingsFields(modules, numberOfTowers, told), counts: { ...counts } });
+    const towers = read.map((numbers, tower) => takeReading(numbers, typed.towers[tower], isInterrupted ? numbers : former[tower]));
+    const typedCounts = { ...typed.typedCounts };
+    this.setup.set({ form: new FormGroup({}), fields: ibn.getPreSettingsFields(modules, numberOfTowers, told), counts: typedCounts });
     this.forms.set(ibn.fillSerialNumberForms(numberOfTowers, modules, towers));
     const isComplete = (numbers: Record<string, string>) =>
       Array.from({ length: modules }).every((_, module) => numbers[`module${module}`]);
     this.isReadIncomplete.set(!towers.every(isComplete));
-    // The forms write into these records.
-    this.draft().typed = { told, counts, towers } satisfies TypedSerialNumbers;
+    // The forms write into these records. A tower that was taken away by mistake comes back as it was.
+    this.draft().typed = {
+      told,
+      counts,
+      typedCounts,
+      towers: [...towers, ...typed.towers.slice(numberOfTowers)],
+      read: [...read.map((numbers, tower) => ({ ...former[tower], ...numbers })), ...former.slice(numberOfTowers)],
+    } satisfies TypedSerialNumbers;
     this.isWaiting.set(false);
   }
 

@@ -12,3 +12,13 @@ export function extractSerialNumbers({ fieldSettings, model }: Tower): SerialNum
 export function duplicatesOf(entries: readonly SerialNumber[]): string[] {
   return entries.filter(entry => entries.some(other => other !== entry && other.value === entry.value)).map(({ label }) => label);
 }
+
+/** What the site reads goes before what was typed. But a correction stays for as long as the site reads the same as when it was made. */
+export function takeReading(
+  read: Record<string, string>,
+  typed: Record<string, string> = {},
+  corrected: Record<string, string> = {},
+): Record<string, string> {
+  const news = Object.entries(read).filter(([key, number]) => !typed[key] || number !== corrected[key]);
+  return { ...typed, ...Object.fromEntries(news) };
+}
