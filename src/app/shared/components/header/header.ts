@@ -102,7 +102,7 @@ export class HeaderComponent {
     const isStillStarting = !this.rules() && url === '/index';
     if (!isStillStarting) {
       this.rules.set(headerRules(url, this.service.currentEdge()?.id));
-      this.isOfSite.set(url.startsWith('/device/'));
+      this.isOfSite.set(/^\/(device|overview\/installation)\b/.test(url));
     }
   }
 }

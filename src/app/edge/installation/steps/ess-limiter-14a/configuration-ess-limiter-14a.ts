@@ -22,7 +22,7 @@ export class ConfigurationEssLimiter14aComponent extends FormStep<Answer> {
     const label = this.translate.instant('INSTALLATION.CONFIGURATION_ESS_LIMITER.IS_ACTIVATE');
     return {
       record: this.asDraft({ isController14aActivated }),
-      fields: [{ key: 'isController14aActivated', type: 'checkbox', props: { label } }],
+      fields: [{ key: 'isController14aActivated', type: 'toggle', props: { label } }],
     };
   }
 

@@ -21,7 +21,7 @@ export function feedInSettings(translate: Translate): Option<FeedInSetting>[] {
 export function inverterFields(translate: Translate): FormlyFieldConfig[] {
   const text = (name: string) => translate.instant(`INSTALLATION.PROTOCOL_FEED_IN_MANAGEMENT.${name}`);
   return [
-    { key: 'naProtection', type: 'checkbox', props: { label: text('NA_PROTECTION') } },
+    { key: 'naProtection', type: 'toggle', props: { label: text('NA_PROTECTION') } },
     {
       key: 'feedInSetting',
       type: 'radio',
