@@ -476,8 +476,13 @@ test('serial numbers that never come are typed, survive a reload and must differ
 });
 
 test('a refused protocol is told and sent again; its download is tried three times', async ({ page, site }) => {
-  await site.peer('fault', { id: 'submit', on: { method: 'submitSetupProtocol' }, times: 1, error: REFUSAL });
+  await site.peer('fault', { id: 'submit', on: { method: 'submitSetupProtocol' }, times: 2, error: REFUSAL });
   const installer = await resume(page, site, 'edge80', BRANA_30, COMPLETION);
+  await expect(page.getByText('Das Protokoll konnte nicht gesendet werden.')).toHaveCount(1);
+  // The answers outlive a visit to the site.
+  await installer.press('Zum Online-Monitoring');
+  await expect(page).toHaveURL(/device\/edge80\/live/);
+  await page.goto(`${site.url}/overview/installation`);
   await expect(installer.step.getByRole('alert')).toHaveText('Das Protokoll konnte nicht gesendet werden.');
   await installer.press('erneut senden');
   await expect(page.getByText('Das Protokoll wurde gesendet.')).toBeVisible();

@@ -46,7 +46,7 @@ export class CompletionComponent extends Step implements OnInit {
       this.toast('INSTALLATION.PROTOCOL_SERIAL_NUMBERS.SENT_SUCCESSFULLY', 'success');
     } catch (failure) {
       this.submission.set('failed');
-      this.tellFailure(failure, 'INSTALLATION.PROTOCOL_SERIAL_NUMBERS.ERROR_SENDING');
+      this.service.handleError(failure);
     }
   }
 
@@ -59,18 +59,24 @@ export class CompletionComponent extends Step implements OnInit {
         this.toast('INSTALLATION.COMPLETION.INVALID_PAYLOAD', 'danger', 3000);
       }
     } catch (failure) {
-      this.tellFailure(failure, 'INSTALLATION.COMPLETION.DOWNLOAD_ERROR');
+      this.changes.tellFailure(failure, () => this.service.translate.instant('INSTALLATION.COMPLETION.DOWNLOAD_ERROR'));
     } finally {
       this.isDownloading.set(false);
     }
   }
 
-  private tellFailure(failure: unknown, key: string): void {
-    this.changes.tellFailure(failure, () => this.service.translate.instant(key));
+  /** The end of the assistant clears all answers. A protocol that hasn't been sent still needs them. */
+  protected onNextClicked(): void {
+    if (this.submission() === 'sent') {
+      this.nextViewEvent.emit();
+    } else {
+      this.navigate();
+    }
   }
 
-  protected navigate(): void {
-    void this.router.navigate(['device', this.edge().id, 'settings', 'app']);
+  /** The answers wait for whoever comes back. */
+  protected navigate(...page: string[]): void {
+    void this.router.navigate(['device', this.edge().id, ...page]);
   }
 
   private toast(key: string, level: ToastLevel, duration?: number): void {
