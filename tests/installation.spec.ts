@@ -38,6 +38,7 @@ test('a wrong key and a site without connection are told, and an old site is upd
   expect(await site.log({ dir: 'in', method: 'addEdgeToUser' })).toHaveLength(1);
   await installer.enterKey('OFFL-OFFL-OFFL-OFFL');
   await expect(page.getByText('konnte keine Verbindung hergestellt werden')).toBeVisible();
+  await expect(installer.step.getByRole('alert')).toHaveCount(0);
   expect(await page.evaluate(() => sessionStorage.getItem('edge'))).toBeNull();
 
   await installer.type('Installationsschlüssel', '');
@@ -128,6 +129,10 @@ test('no step lets a wrong answer pass, or keeps one that was taken back', async
   await expect(installer.step).toContainText('Aktuell: 20');
   await page.keyboard.press('Tab');
   await page.keyboard.press('ArrowRight');
+  await expect(installer.step).toContainText('Aktuell: 21');
+  await installer.tick('Notstromreserve aktivieren');
+  await expect(installer.step).not.toContainText('Aktuell');
+  await installer.tick('Notstromreserve aktivieren');
   await expect(installer.step).toContainText('Aktuell: 21');
   await installer.next();
   await installer.next();
@@ -230,7 +235,12 @@ test("the browser's way back leads from step to step, and leaves the assistant f
   const installer = new Installer(page, site);
   await installer.begin();
   await installer.claim(BRANA);
+  await expect(page.locator('ax-header').getByText('Neue Brana mit zwei Türmen')).toBeVisible();
+  await site.peer('fault', { id: 'account', on: { method: 'getUserInformation' }, times: 1, hold: true });
   await installer.chooseProduct('Tirvane Brana', 'Tirvane Brana 20');
+  await site.log({ dir: 'in', method: 'getUserInformation', count: 1, waitMs: 10_000 });
+  await site.peer('connection', { drop: 'rst' });
+  await expect(installer.field('Telefonnummer')).not.toBeEmpty();
   await installer.next();
   await installer.type('Ort', 'Talheim');
   await installer.step.locator('ion-select').click();

@@ -21,11 +21,12 @@ export class ConfigurationEmergencyReserveComponent extends FormStep<EmergencyRe
     const record = ibn.answers.emergencyReserve;
     const text = (name: string) => this.translate.instant(`INSTALLATION.CONFIGURATION_EMERGENCY_RESERVE.${name}`);
     const fields: FormlyFieldConfig[] = [
-      { key: 'isEnabled', type: 'checkbox', props: { label: text('IS_ENABLED') } },
+      { key: 'isEnabled', type: 'toggle', props: { label: text('IS_ENABLED') } },
       shownWhile(() => record.isEnabled, { key: 'isReserveSocEnabled', type: 'toggle', props: { label: text('IS_ACTIVATED') } }),
       shownWhile(() => record.isEnabled && record.isReserveSocEnabled, {
         key: 'value',
         type: 'range',
+        resetOnHide: false,
         props: { label: text('VALUE'), min: record.minValue, max: 100, required: true },
         expressions: { 'props.description': () => `${text('RECENT')} ${record.value ?? '-'}` },
       }),

@@ -28,7 +28,9 @@ export class ProtocolInstallerComponent extends FormStep<Person> {
     const record = this.asDraft({});
     const fields = installerFields(this.translate);
     const blank = Object.fromEntries(fields.map(({ key }) => [String(key), '']));
-    Object.assign(record, { ...blank, ...(await this.fetchInstaller()), ...record });
+    // What stayed blank, since the line broke before the answer for example, is no draft.
+    const typed = Object.fromEntries(Object.entries(record).filter(([, text]) => text));
+    Object.assign(record, { ...blank, ...(await this.fetchInstaller()), ...typed });
     return { record, fields };
   }
 

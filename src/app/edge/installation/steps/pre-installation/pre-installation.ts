@@ -73,6 +73,7 @@ export class PreInstallationComponent extends Step {
   private async claim(): Promise<void> {
     const request = new AddEdgeToUserRequest({ setupPassword: this.setupKey() });
     const { edge: record, serialNumber } = (await this.websocket.sendRequest(request)).result;
+    this.validKey.set(true);
     if (this.destroyRef.destroyed) {
       return;
     }
