@@ -95,6 +95,13 @@ test('the user says which charging station goes first', async ({ page, site }) =
   await expect(stations).toHaveText('1. Carport 2. Garage links 3. Garage rechts', { useInnerText: true });
   expect(await held()).toEqual([first, second, third]);
 
+  const setByOthers = (ids: string[]) =>
+    site.peer('set', { edges: { [HOME]: { config: { components: { evcsCluster0: { properties: { 'evcs.ids': ids } } } } } } });
+  await setByOthers([second, first]);
+  await expect(stations).toHaveText('1. Garage links 2. Carport', { useInnerText: true });
+  await setByOthers([first, second, third]);
+  await expect(stations).toHaveText('1. Carport 2. Garage links 3. Garage rechts', { useInnerText: true });
+
   await site.peer('fault', { id: 'no', on: { method: 'updateComponentConfig' }, times: 1, error: { code: 0, message: 'Wieder nein' } });
   await handle('Garage links').press('ArrowDown');
   await expect(toast).toContainText('Wieder nein');

@@ -28,6 +28,11 @@ export class Site {
     await this.page.goto(this.simulator.url + path);
   }
 
+  /** The same sites in the browser of somebody else. */
+  besides(page: Page): Site {
+    return new Site(page, this.simulator, this.at);
+  }
+
   /** Sets the browser's clock to that of the sites. It runs on from there, and the test can move it. */
   async keepTime(): Promise<void> {
     await this.page.clock.install({ time: this.at });

@@ -22,9 +22,3 @@ export function toSettings(fields: readonly PreparedField[], model: AppPropertie
   const { [ALIAS]: alias, ...properties } = withoutHidden(fields, model);
   return { alias: alias as string, properties };
 }
-
-/** The form after the site has stored what was sent to it: with the site's values, and with what the user has changed meanwhile. */
-export function mergeStored(stored: AppSettings, sent: AppProperties, present: AppProperties): AppProperties {
-  const changed = Object.entries(present).filter(([name, value]) => JSON.stringify(value) !== JSON.stringify(sent[name]));
-  return { ...toModel(stored), ...Object.fromEntries(changed) };
-}

@@ -1,18 +1,19 @@
-import { Component, inject, input, linkedSignal, signal } from '@angular/core';
+import { afterNextRender, Component, computed, inject, Injector, input, linkedSignal, signal } from '@angular/core';
 import { FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { IonButton } from '@ionic/angular/ion-button';
 import type { FormlyFieldConfig } from '@ngx-formly/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { Draft } from '@shared/components/form/draft';
 import { GeneratedForm } from '@shared/components/form/form';
 import { getSiteName } from '@shared/components/footer/display-values';
 import { Panel } from '@shared/components/panel/panel';
-import { type AppInstance, DeleteAppInstance, UpdateAppInstance } from '@shared/jsonrpc/app-manager';
+import { type AppInstance, type AppProperties, DeleteAppInstance, GetAppInstances, UpdateAppInstance } from '@shared/jsonrpc/app-manager';
 import { ownEdge } from '@shared/open-site/own-edge';
 import { presentAlert } from '@shared/service/present-alert';
 import { Waiting } from '../waiting';
 import { AppCenter } from './app-center';
-import { mergeStored, toModel, toSettings } from './app-form';
+import { toModel, toSettings } from './app-form';
 
 /** One instance of an app, to change or to remove. */
 @Component({
@@ -21,7 +22,7 @@ import { mergeStored, toModel, toSettings } from './app-form';
   template: `
     <ax-panel [heading]="appName()" [note]="stored().alias === appName() ? null : stored().alias">
       <form [formGroup]="form" (ngSubmit)="submit()">
-        <ax-form [form]="form" [fields]="fields()" [model]="model()" />
+        <ax-form [form]="form" [fields]="fields()" [model]="draft().model()" />
         <div class="buttons">
           @if (isBusy()) {
             <ax-waiting place="button" />
@@ -44,11 +45,16 @@ export class AppInstanceCard {
   private readonly alerts = inject(AlertController);
   private readonly edge = ownEdge();
   private readonly translate = inject(TranslateService);
+  private readonly injector = inject(Injector);
 
   protected readonly stored = linkedSignal(() => this.instance());
-  protected readonly model = linkedSignal(() => toModel(this.instance()));
+  protected readonly draft = computed(() => new Draft(toModel(this.instance())));
   protected readonly form = new FormGroup({});
   protected readonly isBusy = signal(false);
+
+  constructor() {
+    afterNextRender(() => this.draft().begin());
+  }
 
   protected get canUpdate(): boolean {
     return this.form.dirty && !this.form.invalid && !this.isBusy();
@@ -58,18 +64,17 @@ export class AppInstanceCard {
     if (!this.canUpdate) {
       return;
     }
-    const sent = structuredClone(this.model());
-    const request = new UpdateAppInstance.Request({ instanceId: this.instance().instanceId, ...toSettings(this.fields(), sent) });
     this.form.markAsPristine();
     await this.change('Edge.Config.App.failUpdate', async () => {
-      const stored = await this.center.ask(request).catch((failure: unknown) => {
+      const change = this.draft().save(
+        () => this.read(),
+        wanted => this.write(wanted),
+      );
+      await change.catch((failure: unknown) => {
         // What the site hasn't taken can be sent again as it stands.
         this.form.markAsDirty();
         throw failure;
       });
-      this.center.tellSuccess('Edge.Config.App.successUpdate', stored);
-      this.stored.set(stored.instance);
-      this.model.update(present => mergeStored(stored.instance, sent, present));
     });
   }
 
@@ -80,6 +85,21 @@ export class AppInstanceCard {
       message: this.translate.instant('Edge.Config.App.DELETE_CONFIRM_DESCRIPTION'),
       buttons: [{ text: this.translate.instant('Edge.Config.App.DELETE_CONFIRM'), handler: () => void this.delete() }],
     });
+  }
+
+  private async read(): Promise<AppProperties> {
+    const { instances } = await this.center.ask(new GetAppInstances.Request({ appId: this.center.appId }));
+    return toModel(instances.find(({ instanceId }) => instanceId === this.instance().instanceId) ?? this.stored());
+  }
+
+  private async write(wanted: AppProperties): Promise<AppProperties> {
+    // Which fields are hidden follows from what has just come into the form.
+    await new Promise<void>(resolve => afterNextRender(() => resolve(), { injector: this.injector }));
+    const { instanceId } = this.instance();
+    const stored = await this.center.ask(new UpdateAppInstance.Request({ instanceId, ...toSettings(this.fields(), wanted) }));
+    this.center.tellSuccess('Edge.Config.App.successUpdate', stored);
+    this.stored.set(stored.instance);
+    return toModel(stored.instance);
   }
 
   private delete(): Promise<void> {

@@ -13,7 +13,7 @@ import type { ComponentForm } from './component-form';
     @let shown = form();
     <ax-panel [heading]="shown.factory.name" [note]="shown.factory.description" [icon]="shown.icon">
       <form novalidate (submit)="$event.preventDefault(); submitted.emit()">
-        <ax-form [form]="shown.group" [fields]="shown.content.fields" [model]="shown.content.model" />
+        <ax-form [form]="shown.group" [fields]="shown.content.fields" [model]="shown.draft.model()" />
         <div class="buttons"><ng-content /></div>
       </form>
     </ax-panel>

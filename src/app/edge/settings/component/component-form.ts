@@ -1,6 +1,7 @@
 import { type AbstractControl, FormArray, FormGroup } from '@angular/forms';
 import type { Edge } from '@shared/edge/edge';
 import type { EdgeConfig, EdgeFactory, FactoryProperty } from '@shared/edge/edge-config';
+import { Draft } from '@shared/components/form/draft';
 import { getFactoryIcon } from '@shared/edge/factory-categories';
 import type { Property } from '@shared/jsonrpc/edge';
 import { rememberIfPassword } from '@shared/connection/redact';
@@ -10,12 +11,15 @@ import type { PropertyFields } from './property-fields';
 /** A factory's form as the user fills it in. */
 export class ComponentForm {
   readonly group = new FormGroup<Record<string, AbstractControl>>({});
+  readonly draft;
 
   constructor(
     readonly factory: EdgeFactory,
     readonly icon: string,
     readonly content: PropertyFields,
-  ) {}
+  ) {
+    this.draft = new Draft(content.model);
+  }
 
   static async load(
     { edge, websocket, config }: { edge: Edge; websocket: Websocket; config: EdgeConfig },
@@ -27,14 +31,14 @@ export class ComponentForm {
   }
 
   /** What is to be sent of the wanted controls. A field that is hidden has none. */
-  collect(isWanted: (control: AbstractControl) => boolean): Property[] {
+  collect(isWanted: (control: AbstractControl) => boolean, values = this.draft.model()): Property[] {
     return [...this.content.properties].flatMap(([key, property]) => {
       const control = this.group.controls[key];
       if (!control || !isWanted(control)) {
         return [];
       }
       rememberIfPassword(property);
-      return [{ name: property.id, value: control.value }];
+      return [{ name: property.id, value: values[key] }];
     });
   }
 
@@ -43,11 +47,11 @@ export class ComponentForm {
     return isUnreadable(this.group);
   }
 
-  /** Gives what marks the values of this moment as saved. What the user changes until then stays changed. */
-  snapshot(): () => void {
-    const values = Object.values(this.group.controls).map(control => ({ control, text: JSON.stringify(control.value) }));
-    return () =>
-      values.filter(({ control, text }) => JSON.stringify(control.value) === text).forEach(({ control }) => control.markAsPristine());
+  /** What the user has changed during the save stays changed. */
+  markAsSaved(): void {
+    Object.entries(this.group.controls)
+      .filter(([key]) => !this.draft.isChanged(key))
+      .forEach(([, control]) => control.markAsPristine());
   }
 }
 

@@ -4,6 +4,7 @@ import { ActivatedRoute } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { filter, map, switchMap } from 'rxjs';
+import type { EdgeConfig } from '@shared/edge/edge-config';
 import { ChangeReporter } from '@shared/service/change-reporter';
 import { Service } from '@shared/service/service';
 import { Websocket } from '@shared/connection/websocket';
@@ -63,14 +64,20 @@ export class ComponentUpdateComponent {
       void this.service.toast(this.service.translate.instant('General.inputNotValid'), 'danger');
       return;
     }
-    const markAsSaved = form.snapshot();
-    const properties = form.collect(({ dirty }) => dirty);
-    const isAccepted = await this.changes.report(this.edge.changeProperties(this.websocket, this.componentId, properties), {
+    const modelOf = (config: EdgeConfig) =>
+      fieldsToUpdate([...form.content.properties.values()], componentOf(config, this.componentId).properties).model;
+    const read = async () => modelOf(await configOf(this.edge, this.websocket));
+    const change = form.draft.save(read, async wanted => {
+      const properties = form.collect(({ dirty }) => dirty, wanted);
+      await this.edge.changeProperties(this.websocket, this.componentId, properties);
+      return modelOf(this.edge.config.value!);
+    });
+    const isAccepted = await this.changes.report(change, {
       accepted: `Successfully updated ${this.componentId}.`,
       failed: reason => `Error updating ${this.componentId}:${reason}`,
     });
     if (isAccepted) {
-      markAsSaved();
+      form.markAsSaved();
     }
   });
 

@@ -19,7 +19,10 @@ export interface InterfaceModel extends Omit<GivenInterface, 'metric'> {
   advancedMode?: boolean;
 }
 
-export const WITHOUT_STATIC_SETTINGS = { gateway: null, dns: null, ip: null, subnetmask: null };
+/** One person's address with another's gateway can cut a site off. */
+export const MAIN_ADDRESS = ['dhcp', 'ip', 'subnetmask', 'gateway'];
+
+const WITHOUT_STATIC_SETTINGS = { gateway: null, dns: null, ip: null, subnetmask: null };
 
 export function addressToText(entry: IpAddress | string): string {
   return typeof entry === 'string' ? entry : `${entry.address}/${NetworkUtils.getCidrFromSubnetmask(entry.subnetmask)}`;

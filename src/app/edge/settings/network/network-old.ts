@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import globeOutline from 'ionicons-svg/globe-outline.svg' with { loader: 'text' };
+import { Draft } from '@shared/components/form/draft';
 import { GeneratedForm } from '@shared/components/form/form';
 import { addIcons } from '@shared/components/icon/icon';
 import { Panel } from '@shared/components/panel/panel';
@@ -13,11 +14,13 @@ import { oneAtATime } from '@shared/utils/one-at-a-time';
 import { SettingsPage } from '../settings-page';
 import { plainInterfaceFields } from './interface-fields';
 import { addressToText, type GivenInterface, toPlainSettings } from './interface-model';
-import { readInterfaces } from './read-interfaces';
+import { askForInterfaces, readInterfaces } from './read-interfaces';
+
+const toModel = (given: GivenInterface) => ({ ...given, addresses: (given.addresses ?? []).map(addressToText) });
 
 function toCard(name: string, given: GivenInterface) {
-  const model = { ...given, addresses: given.addresses?.map(addressToText) };
-  return { name, given, model, form: new FormGroup({}), fields: plainInterfaceFields() };
+  const draft = new Draft(toModel(given), ['dhcp', 'gateway', 'addresses']);
+  return { name, given, draft, form: new FormGroup({}), fields: plainInterfaceFields() };
 }
 
 /** The network settings as the site keeps them, for older Edges. No menu leads here. */
@@ -29,7 +32,7 @@ function toCard(name: string, given: GivenInterface) {
       @for (card of cards.value(); track card) {
         <ax-panel icon="globe-outline" [heading]="'Schnittstelle ' + card.name">
           <form [formGroup]="card.form" (ngSubmit)="submit(card)">
-            <ax-form [form]="card.form" [fields]="card.fields" [model]="card.model" />
+            <ax-form [form]="card.form" [fields]="card.fields" [model]="card.draft.model()" />
             <div class="buttons"><ion-button type="submit" [disabled]="card.form.pristine">Anwenden</ion-button></div>
           </form>
         </ax-panel>
@@ -47,9 +50,15 @@ export class NetworkOldComponent {
     addIcons({ globeOutline });
   }
 
-  protected readonly submit = oneAtATime(async ({ name, given, model }: ReturnType<typeof toCard>) => {
-    const request = new SetNetworkConfigRequest({ interfaces: { [name]: toPlainSettings(model, given) } });
-    await this.changes.report(this.edge.askComponent(this.websocket, HOST, request), {
+  protected readonly submit = oneAtATime(async ({ name, given, draft }: ReturnType<typeof toCard>) => {
+    let present = given;
+    const read = async () => toModel((present = (await askForInterfaces(this.edge, this.websocket))[name] ?? given));
+    const change = draft.save(read, async wanted => {
+      const settings = toPlainSettings(wanted, present);
+      await this.edge.askComponent(this.websocket, HOST, new SetNetworkConfigRequest({ interfaces: { [name]: settings } }));
+      return toModel(settings);
+    });
+    await this.changes.report(change, {
       accepted: `Successfully updated network configuration for [${name}].`,
       failed: reason => `Error updating [${name}]:${reason}`,
     });

@@ -4,6 +4,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
 import globeOutline from 'ionicons-svg/globe-outline.svg' with { loader: 'text' };
+import { Draft } from '@shared/components/form/draft';
 import { GeneratedForm } from '@shared/components/form/form';
 import { addIcons } from '@shared/components/icon/icon';
 import { HelpButtonComponent } from '@shared/components/modal/help-button';
@@ -16,12 +17,12 @@ import { oneAtATime } from '@shared/utils/one-at-a-time';
 import { SettingsPage } from '../settings-page';
 import { Waiting } from '../waiting';
 import { interfaceFields } from './interface-fields';
-import { type GivenInterface, toModel, toSettings, WITHOUT_STATIC_SETTINGS } from './interface-model';
-import { ETH_0, readInterfaces } from './read-interfaces';
+import { type GivenInterface, MAIN_ADDRESS, toModel, toSettings } from './interface-model';
+import { askForInterfaces, ETH_0, readInterfaces } from './read-interfaces';
 
 function generateInterface(name: string, given: GivenInterface) {
   const title = name === ETH_0 ? 'LAN' : `${name} (INTERNAL)`;
-  return { name, title, fields: interfaceFields(), formGroup: new FormGroup({}), model: toModel(given) };
+  return { name, title, given, fields: interfaceFields(), formGroup: new FormGroup({}), draft: new Draft(toModel(given), MAIN_ADDRESS) };
 }
 
 type InterfaceForm = ReturnType<typeof generateInterface>;
@@ -52,29 +53,30 @@ export class NetworkComponent {
   }
 
   protected hideOrShowFields(form: InterfaceForm, isAdvanced: boolean): void {
-    form.model.advancedMode = isAdvanced;
+    form.draft.model().advancedMode = isAdvanced;
     // The form generator looks at the model by itself only when a field has changed it.
     const { options, parent } = form.fields[0];
     options?.detectChanges?.(parent!);
   }
 
-  protected readonly submit = oneAtATime(async ({ name, formGroup, model }: InterfaceForm) => {
+  protected readonly submit = oneAtATime(async ({ name, given, formGroup, draft }: InterfaceForm) => {
     const { translate, websocket } = this.service;
-    const settings = toSettings(model, formGroup.get('metric')?.dirty);
-    if (formGroup.invalid || !settings) {
+    if (formGroup.invalid || !toSettings(draft.model())) {
       formGroup.markAllAsTouched();
       const reason = formGroup.invalid ? 'Edge.Network.mandatoryFields' : 'Edge.Network.validAddressWarning';
       // Not awaited: the next tap may come while the message is still sliding in.
       void this.service.toast(translate.instant(reason), 'danger');
       return;
     }
-    const request = new SetNetworkConfigRequest({ interfaces: { [name]: settings } });
-    const isAccepted = await this.changes.report(this.edge.askComponent(websocket, HOST, request), {
+    const read = async () => toModel((await askForInterfaces(this.edge, websocket))[name] ?? given);
+    const change = draft.save(read, async wanted => {
+      const settings = toSettings(wanted, formGroup.get('metric')?.dirty)!;
+      await this.edge.askComponent(websocket, HOST, new SetNetworkConfigRequest({ interfaces: { [name]: settings } }));
+      return toModel(settings);
+    });
+    await this.changes.report(change, {
       accepted: `${translate.instant('Edge.Network.successUpdate')}[${name}].`,
       failed: reason => `${translate.instant('Edge.Network.errorUpdating')}[${name}].${reason}`,
     });
-    if (isAccepted && settings.dhcp && model.dhcp) {
-      Object.assign(model, WITHOUT_STATIC_SETTINGS);
-    }
   });
 }

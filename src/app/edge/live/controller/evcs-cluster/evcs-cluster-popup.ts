@@ -1,4 +1,4 @@
-import { afterNextRender, Component, computed, inject, Injector, signal } from '@angular/core';
+import { afterNextRender, Component, computed, inject, Injector, linkedSignal } from '@angular/core';
 import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
 import { IonReorder } from '@ionic/angular/ion-reorder';
 import { IonReorderGroup } from '@ionic/angular/ion-reorder-group';
@@ -18,8 +18,11 @@ import { EvcsChartComponent } from './evcs-chart';
   styleUrl: './evcs-cluster-popup.css',
 })
 export default class Evcs_Api_ClusterModalComponent extends AbstractModal {
-  /** As the user has ordered them. Until it answers, the site holds the order before. */
-  protected readonly priorities = signal<readonly string[]>([]);
+  /** As the site holds them, but while it hasn't answered, as the user has ordered them. */
+  protected readonly priorities = linkedSignal<EdgeComponent | undefined, readonly string[]>({
+    source: this.component,
+    computation: (cluster, shown) => (shown && this.ordersUnderWay > 0 ? shown.value : getPriorities(cluster)),
+  });
   /** As the site sends it: neither rounded nor grouped. */
   protected readonly toWatt: ValueToText = power => (power == null ? '-' : `${power} W`);
 
@@ -37,10 +40,6 @@ export default class Evcs_Api_ClusterModalComponent extends AbstractModal {
   protected override getChannelAddresses(): ChannelAddress[] {
     const cluster = this.component() as EdgeComponent;
     return [cluster, ...getStations(this.config, cluster)].map(({ id }) => new ChannelAddress(id, 'ChargePower'));
-  }
-
-  protected override onIsInitialized(): void {
-    this.priorities.set(getPriorities(this.component()));
   }
 
   protected nameOf(stationId: string): string {
@@ -68,17 +67,12 @@ export default class Evcs_Api_ClusterModalComponent extends AbstractModal {
     this.priorities.set(order);
     this.ordersUnderWay++;
     const { id } = this.component() as EdgeComponent;
-    const change = this.edge.updateComponentConfig(this.service.websocket, id, [{ name: 'evcs.ids', value: order }]);
+    const change = this.edge.changeProperties(this.service.websocket, id, [{ name: 'evcs.ids', value: order }]);
     const isAccepted = await this.changes.report(change);
     this.ordersUnderWay--;
-    // By now it may come from a newer configuration.
-    const cluster = this.component() as EdgeComponent;
-    if (isAccepted) {
-      cluster.properties['evcs.ids'] = order;
-    }
     // An answer to an earlier order must not undo what the user does meanwhile. If nobody knows the outcome, his order stays.
     if (this.ordersUnderWay === 0 && isAccepted !== null) {
-      this.priorities.set(getPriorities(cluster));
+      this.priorities.set(getPriorities(this.component()));
     }
   }
 }

@@ -1,0 +1,78 @@
+import type { Page } from '@playwright/test';
+import { expect, type Site, test } from './site.ts';
+
+const SITE = 'edge50';
+const ADMIN = 'admin@example.com';
+
+const held = async (site: Site) => (await site.peer('get')).edges[SITE];
+const isSaved = (page: Page) => expect(page.locator('ion-toast[color="success"]').last()).toBeVisible();
+
+/** Two administrators who have opened the same page before either of them saves. */
+async function open(path: string, site: Site, second: Page): Promise<void> {
+  await site.open(`/device/${SITE}/settings/${path}`, ADMIN);
+  await site.besides(second).open(`/device/${SITE}/settings/${path}`, ADMIN);
+}
+
+test('two people who change one list, or one record, both find their change on the site', async ({ page: first, site, browser }) => {
+  const second = await browser.newPage();
+  const scheduler0 = { properties: { 'controllers.ids': ['ctrlA', 'ctrlB'] } };
+  await site.peer('set', { edges: { [SITE]: { config: { components: { scheduler0 } } } } });
+
+  await test.step('the controllers of the scheduler', async () => {
+    await open('component.update/scheduler0', site, second);
+    const entries = (of: Page) => of.getByRole('group').getByRole('textbox');
+    const save = (of: Page) => of.getByRole('button', { name: 'Komponente aktualisieren' });
+    const add = async (of: Page, id: string) => {
+      await of.getByRole('button', { name: 'Hinzufügen' }).last().click();
+      await entries(of).last().fill(id);
+      await save(of).click();
+      await isSaved(of);
+      await expect(save(of)).toBeDisabled();
+    };
+    const ids = async (of: Page) => Promise.all((await entries(of).all()).map(entry => entry.inputValue()));
+    await expect(entries(second)).toHaveCount(2);
+    await add(first, 'ctrlC');
+    await add(second, 'ctrlD');
+    const both = ['ctrlA', 'ctrlB', 'ctrlC', 'ctrlD'];
+    expect((await held(site)).config.components['scheduler0'].properties['controllers.ids']).toEqual(both);
+    await expect.poll(() => ids(second)).toEqual(both);
+    await first.getByRole('button', { name: 'Entfernen' }).first().click();
+    await save(first).click();
+    await expect.poll(() => ids(first)).toEqual(both.slice(1));
+  });
+
+  await test.step('the network', async () => {
+    await open('network', site, second);
+    const card = (of: Page) => of.locator('ax-panel', { hasText: 'eth1 (INTERNAL)' });
+    const save = (of: Page) => card(of).getByRole('button', { name: 'Übernehmen' });
+    await card(second).getByLabel('DNS-Server').fill('9.9.9.9');
+    await card(first).getByLabel('IP-Adresse*').fill('10.4.0.77');
+    await save(first).click();
+    await isSaved(first);
+    await site.peer('fault', { id: 'no', on: { method: 'getNetworkConfig' }, times: 1, error: { code: 1, message: 'Busy' } });
+    await save(second).click();
+    await expect(second.locator('ion-toast')).toContainText('Busy');
+    await save(second).click();
+    await isSaved(second);
+    await expect(card(second).getByLabel('IP-Adresse*')).toHaveValue('10.4.0.77');
+    const { dns, addresses } = (await held(site)).host.interfaces['eth1'];
+    expect([dns, JSON.stringify(addresses)]).toEqual(['9.9.9.9', expect.stringContaining('10.4.0.77')]);
+  });
+
+  await test.step('an app', async () => {
+    await open('app/update/App.Evcs.Keba', site, second);
+    const card = (of: Page) => of.locator('ax-app-instance').first();
+    const save = (of: Page) => card(of).getByRole('button', { name: 'App aktualisieren' });
+    await card(second).getByLabel('Alias').fill('Scheune');
+    await card(first).getByLabel('IP-Adresse').fill('192.168.25.77');
+    await save(first).click();
+    await isSaved(first);
+    await save(second).click();
+    await isSaved(second);
+    await expect(card(second).getByLabel('IP-Adresse')).toHaveValue('192.168.25.77');
+    expect((await held(site)).apps).toContainEqual(
+      expect.objectContaining({ alias: 'Scheune', properties: expect.objectContaining({ IP: '192.168.25.77' }) }),
+    );
+  });
+  await second.close();
+});
