@@ -14,7 +14,7 @@ import { MarkedText } from '@shared/components/marked-text/marked-text';
 import { ModalComponent } from '@shared/components/modal/modal';
 import { RegisterUserRequest } from '@shared/jsonrpc/backend';
 import { ChangeReporter } from '@shared/service/change-reporter';
-import { Service, type ToastLevel } from '@shared/service/service';
+import { Service } from '@shared/service/service';
 import { COUNTRY_OPTIONS } from '@shared/type/country';
 import { oneAtATime } from '@shared/utils/one-at-a-time';
 import { type Entries, findContradiction, newUser, REGISTRATION_FORMS, type RegistrationRole } from './new-user';
@@ -48,14 +48,14 @@ export default class RegistrationModalComponent {
 
   protected readonly register = oneAtATime(async (form: HTMLFormElement) => {
     if (!form.checkValidity()) {
-      this.toast('Register.errors.requiredFields', 'danger');
+      this.service.refuse('Register.errors.requiredFields');
       form.querySelector<HTMLElement>(':invalid')?.focus();
       return;
     }
     const entries = Object.fromEntries(new FormData(form)) as Entries;
     const contradiction = findContradiction(entries);
     if (contradiction) {
-      this.toast(contradiction, 'danger');
+      this.service.refuse(contradiction);
       return;
     }
     try {
@@ -65,11 +65,7 @@ export default class RegistrationModalComponent {
       this.changes.tellFailure(failure, reason => reason);
       return;
     }
-    this.toast('Register.success', 'success');
+    void this.service.toast(this.service.translate.instant('Register.success'), 'success');
     await this.modals.dismiss();
   });
-
-  private toast(key: string, level: ToastLevel): void {
-    void this.service.toast(this.service.translate.instant(key), level);
-  }
 }

@@ -42,7 +42,7 @@ export class ChannelWriter {
     if (type === 'BOOLEAN') {
       this.sent.emit(this.isOn());
     } else if (invalid || (value === null && type !== 'STRING')) {
-      void this.service.toast(this.service.translate.instant('General.inputNotValid'), 'danger');
+      this.service.refuse('General.inputNotValid');
     } else {
       this.sent.emit(String(value ?? ''));
     }

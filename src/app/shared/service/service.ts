@@ -196,6 +196,11 @@ export class Service implements ErrorHandler {
     return this.presentToast({ message, color: level, duration, buttons, cssClass: 'container' });
   }
 
+  /** Tells by a text or its key why an entry isn't taken. Nobody waits: the next tap may come while the message is still sliding in. */
+  refuse(reason: string): void {
+    void this.toast(this.translate.instant(reason), 'danger');
+  }
+
   presentToast(message: Message): Promise<void> {
     return this.toasts.show(message);
   }

@@ -49,7 +49,7 @@ export class ComponentInstallComponent {
   protected readonly submit = oneAtATime(async (form: ComponentForm) => {
     if (form.group.invalid || form.hasUnreadableEntry()) {
       form.group.markAllAsTouched();
-      void this.service.toast('Please fill mandatory fields!', 'danger');
+      this.service.refuse('Please fill mandatory fields!');
       return;
     }
     const properties = form.collect(({ value }) => value != null);

@@ -60,8 +60,7 @@ export class ComponentUpdateComponent {
 
   protected readonly submit = oneAtATime(async (form: ComponentForm) => {
     if (form.hasUnreadableEntry()) {
-      // Not awaited: the next tap may come while the message is still sliding in.
-      void this.service.toast(this.service.translate.instant('General.inputNotValid'), 'danger');
+      this.service.refuse('General.inputNotValid');
       return;
     }
     const modelOf = (config: EdgeConfig) =>

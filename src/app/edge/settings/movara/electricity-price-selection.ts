@@ -67,7 +67,7 @@ export class ElectricityPriceSelectionComponent {
       // In place of this page: the way back to it leads through "Edit", with the price in the address.
       void this.router.navigate(['..'], { relativeTo: this.route, queryParams: { electricityPrice }, replaceUrl: true });
     } else {
-      void this.service.toast(this.service.translate.instant('Edge.Network.mandatoryFields'), 'danger');
+      this.service.refuse('Edge.Network.mandatoryFields');
     }
   }
 }

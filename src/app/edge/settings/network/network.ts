@@ -63,9 +63,7 @@ export class NetworkComponent {
     const { translate, websocket } = this.service;
     if (formGroup.invalid || !toSettings(draft.model())) {
       formGroup.markAllAsTouched();
-      const reason = formGroup.invalid ? 'Edge.Network.mandatoryFields' : 'Edge.Network.validAddressWarning';
-      // Not awaited: the next tap may come while the message is still sliding in.
-      void this.service.toast(translate.instant(reason), 'danger');
+      this.service.refuse(formGroup.invalid ? 'Edge.Network.mandatoryFields' : 'Edge.Network.validAddressWarning');
       return;
     }
     const read = async () => toModel((await askForInterfaces(this.edge, websocket))[name] ?? given);

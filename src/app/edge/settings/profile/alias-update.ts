@@ -59,11 +59,10 @@ export class AliasUpdateComponent {
   }
 
   protected readonly updateAlias = oneAtATime(async (alias: string) => {
-    const { translate, websocket } = this.service;
     if (alias === this.componentId) {
-      void this.service.toast(translate.instant('General.inputNotValid'), 'danger');
+      this.service.refuse('General.inputNotValid');
       return;
     }
-    await this.changes.report(this.edge.changeProperties(websocket, this.componentId, [{ name: 'alias', value: alias }]));
+    await this.changes.report(this.edge.changeProperties(this.service.websocket, this.componentId, [{ name: 'alias', value: alias }]));
   });
 }

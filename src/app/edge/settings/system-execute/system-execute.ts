@@ -50,8 +50,7 @@ export class SystemExecuteComponent {
 
   protected readonly submit = oneAtATime(async () => {
     if (this.form.invalid) {
-      // Not awaited: the next tap may come while the message is still sliding in.
-      void this.service.toast(this.service.translate.instant('General.inputNotValid'), 'danger');
+      this.service.refuse('General.inputNotValid');
       return;
     }
     const command = { ...this.model, timeoutSeconds: Number(this.model.timeoutSeconds) };

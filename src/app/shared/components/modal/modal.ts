@@ -71,7 +71,7 @@ export class ModalComponent {
     assertIsDefined(component);
     const objection = settings?.objection(edge);
     if (objection) {
-      void this.service.toast(this.service.translate.instant(objection), 'danger');
+      this.service.refuse(objection);
       return;
     }
     await settings?.write(changes => edge.changeProperties(this.service.websocket, component.id, changes), this.changes, true);

@@ -29,6 +29,6 @@ export class ProtocolCustomerComponent extends FormStep<Person> {
 
   protected override refuse(): void {
     super.refuse();
-    void this.service.toast(this.translate.instant('Edge.Network.mandatoryFields'), 'danger');
+    this.service.refuse('Edge.Network.mandatoryFields');
   }
 }

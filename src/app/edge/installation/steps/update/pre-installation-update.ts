@@ -45,7 +45,7 @@ export class PreInstallationUpdateComponent extends Step {
     if (this.isUpdated) {
       this.nextViewEvent.emit();
     } else {
-      void this.service.toast(this.service.translate.instant('INSTALLATION.SYSTEM_UPDATE.UPDATE_WARNING'), 'danger');
+      this.service.refuse('INSTALLATION.SYSTEM_UPDATE.UPDATE_WARNING');
     }
   }
 }
