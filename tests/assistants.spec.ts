@@ -279,13 +279,17 @@ test.describe('the Soltaro dashboards', () => {
     await page.clock.pauseAt(await page.evaluate(() => Date.now() + 3_000));
     await action(page, 'SetSoc').getByRole('textbox').press('Enter');
     await toast(page, 'Successfully set battery1/SetSoc to [80]');
+    await page.clock.runFor(5_000);
+    await action(page, 'SetSoc').getByRole('textbox').fill('81');
+    await page.keyboard.press('Enter');
+    await toast(page, 'Successfully set battery1/SetSoc to [81]');
     await page.clock.runFor(9_900);
     // Whatever was sent before this has arrived with it.
     await action(page, 'VoltageLowProtection').getByRole('textbox').press('Enter');
     await toast(page, 'Eingabe ungültig');
     await action(page, 'VoltageLowProtection').getByRole('textbox').fill('2.700');
     await page.keyboard.press('Enter');
-    expect((await writes(site, 2)).map(({ value }) => value)).toEqual(['80', '2700']);
+    expect((await writes(site, 3)).map(({ value }) => value)).toEqual(['80', '81', '2700']);
     await site.peer('fault', { id: 'busy', on: { method: 'setChannelValue' }, error: { code: 1, message: 'Busy' } });
     await page.clock.resume();
     await toast(page, 'Error setting battery1/SetSoc to [null]');

@@ -17,6 +17,9 @@ import { withUnit, type ChannelDescription } from './dashboard';
 // The Edge holds a written value until a time-out of its own: a restart of the battery would act again and again until then.
 const RESET_DELAY_MS = 10_000;
 
+/** One for each register whose last value is to be taken back, also when the screen has been left by then. */
+const resets = new Map<string, ReturnType<typeof setTimeout>>();
+
 /** One register of a battery, and the way to write it. */
 @Component({
   selector: 'ax-battery-action',
@@ -52,17 +55,30 @@ export class BatteryAction {
 
   protected readonly setChannelValue = oneAtATime(async (channelId: string, value: boolean | string) => {
     const address = new ChannelAddress(this.batteryId(), channelId);
+    if (resets.has(this.keyOf(address))) {
+      // The null of the former write would cut this one short.
+      this.resetLater(address);
+    }
     const write = this.send(address, value);
     const isAccepted = await this.changes.report(write, writeWording(address, value));
     // A write whose answer was lost may have reached the battery too. After one that never left, a null would only cut the next one short.
     if (isAccepted || (await write.catch((failure: unknown) => failure)) instanceof ConnectionLostError) {
-      // Never cancelled: it is due also when the screen has been left.
-      setTimeout(() => void this.reset(address), RESET_DELAY_MS);
+      this.resetLater(address);
     }
   });
 
-  private reset(address: ChannelAddress): Promise<unknown> {
-    return this.send(address, null).catch(failure => this.changes.tellFailedChange(failure, writeWording(address, null).failed));
+  private resetLater(address: ChannelAddress): void {
+    const key = this.keyOf(address);
+    clearTimeout(resets.get(key));
+    const reset = () => {
+      resets.delete(key);
+      this.send(address, null).catch(failure => this.changes.tellFailedChange(failure, writeWording(address, null).failed));
+    };
+    resets.set(key, setTimeout(reset, RESET_DELAY_MS));
+  }
+
+  private keyOf(address: ChannelAddress): string {
+    return `${this.edge.id}/${address}`;
   }
 
   private send({ componentId, channelId }: ChannelAddress, value: ChannelValue): Promise<unknown> {
