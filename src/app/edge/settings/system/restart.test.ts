@@ -26,6 +26,7 @@ test.each([
   { what: 'refuses late and stays', answersAt: 5, failure: 'no', course: ['RESTARTING', 'FAILED'] },
   { what: 'never answers and leaves', leaves: true, course: ['RESTARTING', 'RESTARTED'] },
   { what: 'never answers and stays', course: ['RESTARTING', 'UNKNOWN'] },
+  { what: 'answers nothing at all until it is back', isDeaf: true, course: ['RESTARTING', 'RESTARTED'] },
   { what: 'agrees', answersAt: 5, course: ['RESTARTING', 'RESTARTED'] },
   { what: 'agrees late and stays', answersAt: 70, course: ['RESTARTING', 'UNKNOWN'] },
   { what: 'may not have heard of it', answersAt: 1, failure: LOST, leaves: true, course: ['UNKNOWN'] },

@@ -2,10 +2,10 @@ import {
   catchError,
   concat,
   distinctUntilChanged,
-  exhaustMap,
   from,
   map,
   merge,
+  mergeMap,
   type Observable,
   of,
   scan,
@@ -35,7 +35,7 @@ export interface RestartingSite {
 }
 
 /** 'cut' and 'silent' tell of a site that serves the client itself: the line to it is gone, and maybe the site is, too. */
-type Sign = 'accepted' | 'refused' | 'lost' | 'cut' | 'late' | 'present' | 'away' | 'silent' | 'configuration';
+type Sign = 'asked' | 'accepted' | 'refused' | 'lost' | 'cut' | 'late' | 'present' | 'away' | 'silent' | 'configuration';
 
 interface Course {
   /** Null in the moment in which the site may still refuse. */
@@ -45,6 +45,8 @@ interface Course {
   /** It has agreed, or was seen leaving. */
   readonly isKnown?: boolean;
   readonly hasLeft?: boolean;
+  /** Looks that it hasn't answered yet. */
+  readonly openLooks: number;
   readonly isOver?: boolean;
 }
 
@@ -73,13 +75,14 @@ export function courseOfRestart(request: Promise<unknown>, site: RestartingSite)
   // A site that serves the client itself is asked right behind the request, on the same line: its answer tells that it has both.
   const looks = timer(environment.backend === 'Ardenix Edge' ? 0 : LOOK_MS, LOOK_MS).pipe(
     take(MAX_LOOKS),
-    exhaustMap(async index => (index + 1 === MAX_LOOKS ? toEnd(await look()) : look())),
+    // None waits for another: a site that goes may leave the first without an answer for ever.
+    mergeMap(index => concat(of<Sign>('asked'), index + 1 === MAX_LOOKS ? look().then(toEnd) : look())),
     takeWhile(sign => sign !== 'away', true),
   );
   const patience = timer(TIMEOUT).pipe(map((): Sign => 'late'));
   const comebacks = site.sentConfigs.pipe(map((): Sign => 'configuration'));
   return merge(answer, looks, patience, comebacks).pipe(
-    scan(follow, { state: null }),
+    scan(follow, { state: null, openLooks: 0 }),
     takeWhile(({ isOver }) => !isOver, true),
     map(({ state }) => state),
     distinctUntilChanged(),
@@ -97,8 +100,10 @@ function afterCut(sign: Sign): Sign {
 }
 
 function follow(course: Course, sign: Sign): Course {
-  const { state, isReceived, isKnown, hasLeft } = course;
+  const { state, isReceived, isKnown, hasLeft, openLooks } = course;
   switch (sign) {
+    case 'asked':
+      return { ...course, openLooks: openLooks + 1 };
     case 'accepted':
       return { ...course, isKnown: true };
     case 'away':
@@ -111,12 +116,12 @@ function follow(course: Course, sign: Sign): Course {
       // Some refuse late, and restart all the same.
       return { ...course, state: SystemRestartState.FAILED, isOver: state === null };
     case 'lost':
-      return hasLeft || state === SystemRestartState.FAILED ? course : { state: SystemRestartState.UNKNOWN, isOver: true };
+      return hasLeft || state === SystemRestartState.FAILED ? course : { ...course, state: SystemRestartState.UNKNOWN, isOver: true };
     case 'configuration':
-      return isKnown ? { state: SystemRestartState.RESTARTED, isOver: true } : course;
+      return isKnown || openLooks > 0 ? { ...course, state: SystemRestartState.RESTARTED, isOver: true } : course;
     case 'present':
-      return { ...course, isReceived: true };
+      return { ...course, isReceived: true, openLooks: openLooks - 1 };
     case 'silent':
-      return course;
+      return { ...course, openLooks: openLooks - 1 };
   }
 }
