@@ -12,12 +12,13 @@ import nl from '@assets/i18n/nl.json';
 import type { HeadStart } from '@shared/connection/head-start';
 import { CurrentData, SILENCE_MS } from '@shared/edge/current-data';
 import { EdgeConfig } from '@shared/edge/edge-config';
+import { TWO_MAXIMA_VERSION } from '@shared/edge/storage-maxima';
 import { formatWithUnit } from '@shared/format/format-number';
 import { numberLocaleOf } from '@shared/type/number-locale';
 import { runAt } from '@shared/utils/run-at';
 import { isVersionAtLeast } from '@shared/utils/version';
 import { drawMonitor, type Wording } from './app/edge/live/common/energy-monitor/monitor';
-import { getSections, hasArrived, TWO_MAXIMA_VERSION } from './app/edge/live/common/energy-monitor/sections';
+import { getSections, hasArrived } from './app/edge/live/common/energy-monitor/sections';
 
 // The build keeps of these tables what the monitor says.
 const TEXTS: Readonly<Record<string, object>> = { cs, de, en, es, fr, ja, nl };

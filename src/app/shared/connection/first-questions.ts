@@ -1,3 +1,4 @@
+import { storageMaxima } from '@shared/edge/storage-maxima';
 import { uuid } from '@shared/utils/uuid';
 
 export interface Question {
@@ -9,15 +10,12 @@ export interface Question {
 const OVERVIEW = /^\/(index|login|overview)?$/;
 
 /**
- * What people look at first: the monitor's values, and the maxima by which its arcs are drawn, the older one and the newer ones. The cards
- * ask for it again, with all the rest, once they are there.
+ * What people look at first: the monitor's values, and the maxima by which its arcs are drawn, but for those of the storage. The cards ask
+ * for it again, with all the rest, once they are there.
  */
 export const FIRST_CHANNELS = [
   'EssSoc',
   'EssActivePower',
-  'EssMaxApparentPower',
-  'EssMinDischargePower',
-  'EssMaxDischargePower',
   'GridActivePower',
   'GridMinActivePower',
   'GridMaxActivePower',
@@ -50,10 +48,12 @@ export function firstQuestions(path: string): Question[] {
     method: 'edgeRpc',
     params: { edgeId, payload: { jsonrpc: '2.0', method, params, id: uuid() } },
   });
+  // The site's version isn't known yet.
+  const channels = [...FIRST_CHANNELS, ...storageMaxima(false), ...storageMaxima(true)];
   return [
     { method: 'getEdge', params: { edgeId } },
     { method: 'subscribeEdges', params: { edges: [edgeId] } },
     askEdge('getEdgeConfig', {}),
-    ...(pageOf(path) === 'live' ? [askEdge('subscribeChannels', { count: 0, channels: FIRST_CHANNELS })] : []),
+    ...(pageOf(path) === 'live' ? [askEdge('subscribeChannels', { count: 0, channels })] : []),
   ];
 }

@@ -1,4 +1,5 @@
 import { FIRST_CHANNELS } from '@shared/connection/first-questions';
+import { storageMaxima, TWO_MAXIMA_VERSION } from '@shared/edge/storage-maxima';
 import type { Service } from '@shared/service/service';
 import { ChannelAddress } from '@shared/type/channel-address';
 
@@ -23,7 +24,8 @@ export class FirstValues {
     if (edgeId) {
       const edge = await this.service.getCurrentEdge(edgeId);
       if (edgeId === this.edgeId) {
-        edge.subscribeChannels(websocket, SUBSCRIPTION, FIRST_CHANNELS.map(ChannelAddress.fromString));
+        const channels = [...FIRST_CHANNELS, ...storageMaxima(edge.isVersionAtLeast(TWO_MAXIMA_VERSION))];
+        edge.subscribeChannels(websocket, SUBSCRIPTION, channels.map(ChannelAddress.fromString));
       }
     }
   }

@@ -1,9 +1,10 @@
 import { Component, signal } from '@angular/core';
 import { CurrentData } from '@shared/edge/current-data';
+import { TWO_MAXIMA_VERSION } from '@shared/edge/storage-maxima';
 import { AbstractFlatWidget } from '@shared/components/flat/abstract-flat-widget';
 import { ChannelAddress } from '@shared/type/channel-address';
 import { EnergymonitorChartComponent } from './energy-monitor-chart';
-import { getChannels, getSections, hasArrived, TWO_MAXIMA_VERSION } from './sections';
+import { getChannels, getSections, hasArrived } from './sections';
 
 /** What a site does right now, at a glance. */
 @Component({

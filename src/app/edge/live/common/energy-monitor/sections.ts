@@ -1,4 +1,5 @@
 import { CurrentData, type Summary } from '@shared/edge/current-data';
+import { MOST_CHARGE, MOST_DISCHARGE, MOST_OF_BOTH, storageMaxima } from '@shared/edge/storage-maxima';
 import type { WidgetClassName } from '@shared/edge/widgets';
 import { type ChannelValues, numberIn } from '@shared/type/channel-value';
 import type { Value } from '@shared/type/value';
@@ -33,20 +34,13 @@ const INWARDS = -1;
 // One watt more reads as 0.1 kW.
 const UNNOTICED_POWER = 49;
 
-/** From this version on a site tells how much its storage can take and how much it can give. */
-export const TWO_MAXIMA_VERSION = '2024.2.2';
-
 const GRID_POWER = '_sum/GridActivePower';
-const MOST_DISCHARGE = '_sum/EssMaxDischargePower';
-const MOST_CHARGE = '_sum/EssMinDischargePower';
-const MOST_OF_BOTH = '_sum/EssMaxApparentPower';
 
-/** Newer sites tell how much their storage can take and how much it can give, older ones have one maximum for both. */
 export function getChannels(hasTwoMaxima: boolean): string[] {
   return [
     '_sum/EssSoc',
     '_sum/EssActivePower',
-    ...(hasTwoMaxima ? [MOST_CHARGE, MOST_DISCHARGE] : [MOST_OF_BOTH]),
+    ...storageMaxima(hasTwoMaxima),
     GRID_POWER,
     '_sum/GridMinActivePower',
     '_sum/GridMaxActivePower',
