@@ -168,12 +168,16 @@ test('a changed setting leaves the cards as they are, a new component gets its o
   await expect(titles.getByText('Zweite Leistung')).toBeVisible();
   await expect(titles).toHaveCount(before.length + 1);
 
+  await site.peer('connection', { accept: false, drop: 'rst' });
   await change({ meter2: { properties: { type: 'PRODUCTION' } } });
+  await site.peer('connection', { accept: true });
   await expect(page.locator('ax-production-card')).toContainText('Kühlraum');
   await expect(page.locator('ax-consumption-card')).not.toContainText('Kühlraum');
 });
 
 test('the way from one site to another leaves nothing of the former one', async ({ page, site }) => {
+  // Wide enough to name the site.
+  await page.setViewportSize({ width: 1280, height: 900 });
   await site.peer('set', { edges: { [BAKERY]: { values: { [GRID_POWER]: 5500 } } } });
   await setGridPower(site, 6600);
   await site.open('/overview', 'owner3@example.com');
@@ -184,4 +188,44 @@ test('the way from one site to another leaves nothing of the former one', async 
   await expect(page.locator('ax-grid-card')).toContainText('6,6 kW');
   await expect(page.locator('ax-flat-widget h2').getByText('Feste Leistung')).toHaveCount(0);
   await expect(page.locator('ax-grid-card')).toHaveCount(1);
+
+  await site.peer('set', { edges: { [BAKERY]: { record: { comment: 'Bäckerei Abendrot' } } } });
+  await page.goBack();
+  await page.getByRole('link', { name: 'Bäckerei Abendrot' }).click();
+  await expect(page.locator('ax-footer')).toContainText('Bäckerei Abendrot');
+  await expect(page.locator('ax-grid-card')).toContainText('5,5 kW');
+});
+
+test('a site that goes, is updated and returns is there with its new version: tapped in an older list, and with its page open', async ({
+  page,
+  site,
+}) => {
+  const change = (record: JsonObject) => site.peer('set', { edges: { [HOME]: { record } } });
+  const grid = page.locator('ax-grid-card');
+  await page.setViewportSize({ width: 1280, height: 900 });
+  await change({ isOnline: false });
+  await site.open('/overview', 'owner3@example.com');
+  const link = page.getByRole('link', { name: 'Familie Sommer' });
+  await expect(link).toContainText('nicht verbunden');
+  await change({ isOnline: true, version: '2025.5.1' });
+  await link.click();
+  await expect(grid).toContainText(/\d kW/);
+  await expect(page.locator('ax-footer')).toContainText('Version 2025.5.1');
+
+  await change({ isOnline: false });
+  await change({ isOnline: true, version: '2025.6.1' });
+  await expect(page.locator('ax-footer')).toContainText('Version 2025.6.1');
+
+  // What it was asked before is answered late: it has heard of nothing, but it is there.
+  const error = { code: 3000, message: 'Edge is not connected' };
+  await site.peer('fault', { id: 'late', on: { method: 'subscribeChannels' }, times: 1, hold: true, error });
+  await grid.locator('.card').click();
+  await site.log({ dir: 'in', method: 'subscribeChannels', count: 3, waitMs: 5000 });
+  await setGridPower(site, 4200);
+  await expect(grid).toContainText('4,2 kW');
+  const card = await grid.elementHandle();
+  await site.peer('release', { id: 'late' });
+  await site.peer('set', { edges: { [HOME]: { values: { 'meter0/ActivePower': 1234 } } } });
+  await expect(page.locator('ion-modal')).toContainText('1.234 W');
+  expect(await card!.evaluate(element => element.isConnected)).toBe(true);
 });

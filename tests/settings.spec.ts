@@ -396,17 +396,27 @@ test.describe('the log', () => {
       { componentId: 'ctrlDebugLog0', properties: [{ name: 'condensedOutput', value: false }] },
     ]);
 
-    await page.getByText('Automatisch aktualisieren').click();
+    // Whoever saves something, or starts the site anew, makes it send its configuration.
     await switched(site, 2);
+    const readers = async () => (await site.peer('get')).subscriptions.flatMap(({ logs }) => logs);
+    await site.peer('set', { edges: { edge0: { record: { isOnline: false } } } });
+    expect(await readers()).toEqual([]);
+    await site.peer('set', { edges: { edge0: { record: { isOnline: true } } } });
+    await expect.poll(readers).toEqual(['edge0']);
+    await expect(messages).toHaveText(['two', /one/]);
+
+    await page.getByText('Automatisch aktualisieren').click();
+    await switched(site, 4);
     await write(site, 'ERROR', 'unheard');
     await page.getByText('Automatisch aktualisieren').click();
     await expect(messages).toHaveText(['', 'two', /one/]);
 
-    await switched(site, 3);
+    await switched(site, 5);
     await write(site, 'ERROR', 'the last words');
+    const { last } = await site.peer('log', {});
     await site.peer('connection', { drop: 'rst' });
-    await expect.poll(() => switched(site, 0), { timeout: 15_000 }).toEqual([true, false, true, true]);
-    await site.log({ dir: 'out', method: 'getEdge', count: 2, waitMs: 5000 });
+    await expect.poll(() => switched(site, 0), { timeout: 15_000 }).toEqual([true, true, true, false, true, true]);
+    await site.log({ dir: 'out', method: 'getEdge', after: last, count: 1, waitMs: 5000 });
     await write(site, 'ERROR', 'three');
     await page.locator('ion-select').click();
     await page.getByRole('checkbox', { name: 'Fehler' }).click();
@@ -415,7 +425,7 @@ test.describe('the log', () => {
 
     // Its page is kept beneath the next one.
     await page.locator('ax-footer a').click();
-    expect((await switched(site, 5)).at(-1)).toBe(false);
+    expect((await switched(site, 7)).at(-1)).toBe(false);
   });
 
   test('keeps the latest 200 lines', async ({ page, site }) => {

@@ -91,6 +91,10 @@ export class Peer {
       edge.record.lastmessage = new Date(this.world.clock.now()).toISOString();
     }
     edge.patch(patch);
+    if (wasOnline && !edge.record.isOnline) {
+      // Who reads its log, only the Edge itself knows, until it goes.
+      this.#connections.forEach(({ logs }) => logs.delete(id));
+    }
     this.#updates.schedule();
     if (patch['config'] || (!wasOnline && edge.record.isOnline)) {
       this.#configChanged(edge);

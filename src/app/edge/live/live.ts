@@ -53,7 +53,10 @@ export class LiveComponent {
   protected readonly columns = computed(() => {
     const edge = this.edge();
     const { config = null, round = 0 } = this.plan() ?? {};
-    const cards = edge ? placeCards(edge, config, this.controllerCards()).map(card => ({ ...card, key: `${round} ${card.key}` })) : [];
+    // After an update, a site may have to be asked in another way.
+    const cards = edge
+      ? placeCards(edge, config, this.controllerCards()).map(card => ({ ...card, key: `${edge.version} ${round} ${card.key}` }))
+      : [];
     return {
       left: cards.filter(({ column }) => column === 'left'),
       middle: this.isMonitorPainted() ? cards.filter(({ column }) => column === 'middle') : [],

@@ -40,13 +40,11 @@ export class EdgeNotifications {
       this.quickStart.keepNotification(notification);
       return;
     }
+    edge.noticePresence(this.websocket, true);
     switch (payload.method) {
       case EdgeConfigNotification.METHOD:
-        if (!edge.isOnline) {
-          edge.setOnline(true);
-          // It has refused whatever was subscribed or released while it was away.
-          edge.subscribeChannelsOnReconnect(this.websocket);
-        }
+        // Of a start, nothing else can be heard behind a Backend.
+        edge.renew(this.websocket);
         edge.handleEdgeConfigNotification(payload as never);
         break;
       case CurrentDataNotification.METHOD:

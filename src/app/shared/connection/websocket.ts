@@ -1,6 +1,7 @@
 import { ErrorHandler, inject, Injectable, signal } from '@angular/core';
 import { BehaviorSubject, filter, firstValueFrom, interval, merge, startWith, takeUntil, throwIfEmpty } from 'rxjs';
 import { environment } from '@environments/environment';
+import type { Edge } from '@shared/edge/edge';
 import { RegisterUserRequest } from '@shared/jsonrpc/backend';
 import {
   ConnectionLostError,
@@ -97,13 +98,18 @@ export class Websocket {
     if (this.status !== 'online' && (this.status === 'failed' || !LEADING_TO_LOGIN.includes(request.method))) {
       throw NOT_SENT + JSON.stringify(redact(request));
     }
+    const askedAt = performance.now();
     try {
-      return await this.wsdata.sendRequest<R>(this.socket, request);
+      const response = await this.wsdata.sendRequest<R>(this.socket, request);
+      this.askedEdge(request)?.noticePresence(this, true);
+      return response;
     } catch (failure) {
       if (environment.debugMode) {
         console.warn(`Request failed [${request.method}]`, redact(failure instanceof JsonrpcResponseError ? failure.error : failure));
       }
-      this.noticeOfflineEdge(request, failure);
+      if (isEdgeNotConnected(failure)) {
+        this.askedEdge(request)?.noticePresence(this, false, askedAt);
+      }
       throw failure;
     }
   }
@@ -195,10 +201,8 @@ export class Websocket {
     }
   }
 
-  private noticeOfflineEdge(request: JsonrpcRequest, failure: unknown): void {
-    if (request instanceof EdgeRpcRequest && isEdgeNotConnected(failure)) {
-      this.service.metadata.value?.edges[request.params.edgeId]?.setOnline(false);
-    }
+  private askedEdge({ method, params }: JsonrpcRequest): Edge | undefined {
+    return method === EdgeRpcRequest.METHOD ? this.service.metadata.value?.edges[(params as EdgeRpcRequest['params']).edgeId] : undefined;
   }
 }
 

@@ -1,6 +1,6 @@
 import { computed, signal } from '@angular/core';
 import { BehaviorSubject, Subject } from 'rxjs';
-import type { EdgeRecord } from '@shared/jsonrpc/backend';
+import { type EdgeRecord, GetEdgeRequest } from '@shared/jsonrpc/backend';
 import {
   ComponentJsonApiRequest,
   EdgeRpcRequest,
@@ -23,6 +23,7 @@ import {
   type SystemLogLine,
   UpdateComponentConfigRequest,
 } from '@shared/jsonrpc/edge';
+import { redact } from '@shared/connection/redact';
 import type { Websocket } from '@shared/connection/websocket';
 import type { ChannelAddress } from '@shared/type/channel-address';
 import type { ChannelValues } from '@shared/type/channel-value';
@@ -50,27 +51,46 @@ export class Edge {
 
   private readonly subscriptions = new ChannelSubscriptions((websocket, request) => this.sendRequest(websocket, request));
   private isClosed = false;
+  private isLogRead = false;
+  /** When the question was asked by which it is known whether the site is there, and that which its record has answered. */
+  private presenceAsOf = -Infinity;
+  private recordAsOf = -Infinity;
+  private renewal?: Promise<void>;
   /** The site's last notification since the Backend gave its record. */
   private heardAt: Date | null = null;
 
+  readonly id: string;
   private readonly record;
   private readonly online;
   private readonly ownRole = computed(() => Role.getRole(this.record().role));
+  private readonly ownVersion = computed(() => this.record().version ?? '0.0.0');
 
   constructor(record: EdgeRecord) {
+    this.id = record.id;
     this.record = signal(record);
     this.online = signal(record.isOnline);
   }
 
-  /** Takes over what the Backend says now. Listeners and subscriptions stay. */
-  update(record: EdgeRecord): void {
-    this.record.set(record);
-    this.online.set(record.isOnline);
-    this.heardAt = null;
+  /** Takes over what the Backend says, which was asked then. Listeners and subscriptions stay. */
+  update(record: EdgeRecord, askedAt = performance.now()): void {
+    if (askedAt >= this.recordAsOf) {
+      this.recordAsOf = askedAt;
+      this.record.set(record);
+      this.heardAt = null;
+    }
+    this.setOnline(record.isOnline, askedAt);
   }
 
-  get id(): string {
-    return this.record().id;
+  /** It may have started anew unheard: then it has another version, and doesn't know any more that somebody reads its log. */
+  renew(websocket: Websocket): void {
+    const askedAt = performance.now();
+    this.renewal = websocket
+      .sendRequest(new GetEdgeRequest({ edgeId: this.id }))
+      .then(({ result }) => this.update(result.edge, askedAt))
+      .catch(failure => console.warn('Unable to refresh the record of the site', redact(failure)));
+    if (this.isLogRead) {
+      this.subscribeSystemLog(websocket).catch(failure => console.warn('The system log was not switched', redact(failure)));
+    }
   }
 
   get comment(): string {
@@ -82,7 +102,7 @@ export class Edge {
   }
 
   get version(): string {
-    return this.record().version ?? '0.0.0';
+    return this.ownVersion();
   }
 
   get role(): Role {
@@ -108,8 +128,22 @@ export class Edge {
     return this.online();
   }
 
-  setOnline(isOnline: boolean): void {
-    this.online.set(isOnline);
+  /** An answer may come late: what was asked last counts. What comes unasked is of this moment. */
+  setOnline(isOnline: boolean, askedAt = performance.now()): void {
+    if (askedAt >= this.presenceAsOf) {
+      this.presenceAsOf = askedAt;
+      this.online.set(isOnline);
+    }
+  }
+
+  /** Hears of everything that the site tells or answers, and of every question that didn't reach it. */
+  noticePresence(websocket: Websocket, isThere: boolean, askedAt?: number): void {
+    const wasOnline = this.isOnline;
+    this.setOnline(isThere, askedAt);
+    if (this.isOnline && !(wasOnline && isThere)) {
+      // It is back, and has refused whatever was subscribed or released while it was away.
+      this.subscribeChannelsOnReconnect(websocket);
+    }
   }
 
   get subscribeChannelsSuccessful(): boolean {
@@ -180,7 +214,7 @@ export class Edge {
   }
 
   async getChannel(websocket: Websocket, address: ChannelAddress): Promise<ChannelRecord> {
-    if (this.isVersionAtLeast(REDUCED_CONFIG_VERSION)) {
+    if (await this.hasReducedConfig()) {
       const { componentId, channelId } = address;
       return (await this.askComponent(websocket, COMPONENT_MANAGER, new GetChannelRequest({ componentId, channelId }))).channel;
     }
@@ -192,7 +226,7 @@ export class Edge {
   }
 
   async getChannels(websocket: Websocket, componentId: string): Promise<ChannelRecord[]> {
-    if (this.isVersionAtLeast(REDUCED_CONFIG_VERSION)) {
+    if (await this.hasReducedConfig()) {
       const payload = new ComponentJsonApiRequest({
         componentId: COMPONENT_MANAGER,
         payload: new GetChannelsOfComponentRequest({ componentId }),
@@ -209,7 +243,7 @@ export class Edge {
   }
 
   async getFactoryProperties(websocket: Websocket, factoryId: string): Promise<[EdgeFactory, FactoryProperty[]]> {
-    if (this.isVersionAtLeast(REDUCED_CONFIG_VERSION)) {
+    if (await this.hasReducedConfig()) {
       const { factory, properties } = await this.askComponent(
         websocket,
         COMPONENT_MANAGER,
@@ -260,10 +294,12 @@ export class Edge {
   }
 
   subscribeSystemLog(websocket: Websocket): Promise<unknown> {
+    this.isLogRead = true;
     return this.sendRequest(websocket, new SubscribeSystemLogRequest({ subscribe: true }));
   }
 
   unsubscribeSystemLog(websocket: Websocket): Promise<unknown> {
+    this.isLogRead = false;
     return this.sendRequest(websocket, new SubscribeSystemLogRequest({ subscribe: false }));
   }
 
@@ -319,6 +355,11 @@ export class Edge {
   /** The result of a request to one component, such as `_host` or a controller. */
   async askComponent<R>(websocket: Websocket, componentId: string, payload: JsonrpcRequest<object, R>): Promise<R> {
     return (await this.sendRequest(websocket, new ComponentJsonApiRequest({ componentId, payload }))).result;
+  }
+
+  private async hasReducedConfig(): Promise<boolean> {
+    await this.renewal;
+    return this.isVersionAtLeast(REDUCED_CONFIG_VERSION);
   }
 
   private wrap<R>(request: JsonrpcRequest<object, R>): EdgeRpcRequest<R> {

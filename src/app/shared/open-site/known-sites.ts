@@ -31,8 +31,9 @@ export class KnownSites {
   }
 
   async getPage(request: GetEdgesRequest): Promise<Edge[]> {
+    const askedAt = performance.now();
     const { edges } = (await this.getWebsocket().sendSafeRequest(request)).result;
-    return this.keep(edges);
+    return this.keep(edges, askedAt);
   }
 
   /** A site as the client knows it, else as the Backend describes it. */
@@ -41,19 +42,20 @@ export class KnownSites {
     if (known) {
       return known;
     }
+    const askedAt = performance.now();
     const { edge } = (await this.getWebsocket().sendSafeRequest(new GetEdgeRequest({ edgeId }))).result;
-    return this.keep([edge])[0];
+    return this.keep([edge], askedAt)[0];
   }
 
   /** Takes sites among the known ones, or renews them there. */
-  keep(records: readonly EdgeRecord[]): Edge[] {
+  keep(records: readonly EdgeRecord[], askedAt?: number): Edge[] {
     const metadata = this.metadata.value;
     if (!metadata) {
       throw new Error('Nobody is logged in any more.');
     }
     const edges = records.map(record => {
       const edge = this.edges.get(record.id) ?? new Edge(record);
-      edge.update(record);
+      edge.update(record, askedAt);
       this.edges.set(record.id, edge);
       metadata.edges[record.id] = edge;
       return edge;

@@ -91,8 +91,13 @@ export class OpenSite {
 
   private async load(edgeId: string, isWanted: () => boolean): Promise<Edge> {
     try {
+      const known = this.service.metadata.value?.edges[edgeId];
       const edge = await this.service.getEdge(edgeId);
       if (isWanted()) {
+        if (edge === known) {
+          // Only the open site tells of its changes.
+          edge.renew(this.service.websocket);
+        }
         this.take(edge);
       } else if (edgeId !== this.edgeId) {
         // Left before it was open. The quick start may have subscribed something.
