@@ -17,6 +17,8 @@ test('a private user corrects the address, also after a refusal', async ({ page,
   await page.getByText('Zurücksetzen').click();
   await expect(street).toHaveValue('Sonnenweg 4');
 
+  // On another device.
+  await site.peer('set', { users: { 'owner@example.com': { information: { phone: '+49 30 1' } } } });
   await page.getByText('Bearbeiten').click();
   await street.fill('Nordweg 2');
   await site.peer('fault', { id: 'no', on: { method: 'setUserInformation' }, times: 1, error: { code: 0, message: 'Not today' } });
@@ -31,7 +33,7 @@ test('a private user corrects the address, also after a refusal', async ({ page,
       lastname: 'Eigner',
       firstname: 'Olga',
       email: 'owner@example.com',
-      phone: '+49 30 5550123',
+      phone: '+49 30 1',
       address: { street: 'Nordweg 2', zip: '12345', city: 'Musterstadt', country: 'de' },
     },
   });

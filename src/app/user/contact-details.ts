@@ -8,6 +8,7 @@ import pencilOutline from 'ionicons-svg/pencil-outline.svg' with { loader: 'text
 import saveOutline from 'ionicons-svg/save-outline.svg' with { loader: 'text' };
 import { settings } from '@environments/settings';
 import { FlatWidgetComponent } from '@shared/components/flat/flat-widget';
+import { Draft } from '@shared/components/form/draft';
 import { FormlyFieldWithLoadingAnimationComponent } from '@shared/components/form/form-skeleton';
 import { type PersonField, personFields } from '@shared/components/form/person-fields';
 import { GetUserInformationRequest, SetUserInformationRequest } from '@shared/jsonrpc/backend';
@@ -39,7 +40,8 @@ export class ContactDetails {
 
   protected readonly isAllowedToSeeUserDetails = computed(() => this.isUserAllowedToSeeContactDetails(this.user()?.id));
   protected readonly showInformation = signal(false);
-  protected readonly model = signal(UNKNOWN);
+  private readonly draft = signal<Draft<ContactModel> | null>(null);
+  protected readonly model = computed(() => this.draft()?.model() ?? UNKNOWN);
   protected readonly form = signal(new FormGroup({}));
   protected readonly isOutdated = signal(true);
   protected readonly isDirty = signal(false);
@@ -69,7 +71,13 @@ export class ContactDetails {
   }
 
   protected readonly applyChanges = oneAtATime(async () => {
-    const change = this.websocket.sendRequest(new SetUserInformationRequest({ user: toUser(this.model()) }));
+    const change = this.draft()!.save(
+      () => this.readModel(),
+      async wanted => {
+        await this.websocket.sendRequest(new SetUserInformationRequest({ user: toUser(wanted) }));
+        return wanted;
+      },
+    );
     const form = this.form();
     this.setEditMode(false);
     form.markAsPristine();
@@ -91,7 +99,7 @@ export class ContactDetails {
     this.isOutdated.set(false);
     this.isDirty.set(false);
     this.form.set(form);
-    this.model.set(model);
+    this.draft.set(model === UNKNOWN ? null : new Draft(model));
     this.userInformationFields.set(this.fieldsOf(model.companyName ? NAME_FIELDS : CONTACT_FIELDS));
     this.companyInformationFields.set(this.fieldsOf(model.companyName ? [COMPANY_FIELD, ...CONTACT_FIELDS] : []));
     this.showInformation.set(true);
@@ -101,10 +109,14 @@ export class ContactDetails {
   /** None if the connection breaks: the next one asks again. */
   private async getUserInformation(): Promise<ContactModel | null> {
     try {
-      return toModel((await this.websocket.sendRequest(new GetUserInformationRequest())).result.user);
+      return await this.readModel();
     } catch (failure) {
       return failure instanceof ConnectionLostError ? null : UNKNOWN;
     }
+  }
+
+  private async readModel(): Promise<ContactModel> {
+    return toModel((await this.websocket.sendRequest(new GetUserInformationRequest())).result.user);
   }
 
   private setEditMode(isEnabled: boolean): void {

@@ -122,10 +122,14 @@ test.each([
   { scheduled: '["ctrlX","ctrlY"]', required: BY_APP_AND_ALWAYS, request: 'update', ids: ['ctrlX', 'ctrlY', 'ctrlA'] },
   { scheduled: '', required: BY_APP_AND_ALWAYS, request: 'update', ids: ['ctrlA'] },
   { scheduled: ['ctrlX', 'ctrlOld'], former: [object('ctrlOld')], required: BY_APP_AND_ALWAYS, request: 'update', ids: ['ctrlX', 'ctrlA'] },
+  { scheduled: ['ctrlX'], present: ['ctrlX', 'ctrlY'], required: BY_APP_AND_ALWAYS, request: 'update', ids: ['ctrlX', 'ctrlY', 'ctrlA'] },
   { scheduled: null, required: [], request: 'create', ids: [] },
   { scheduled: ['ctrlX'], required: BY_APP_AND_ALWAYS.slice(0, 1), request: null, ids: undefined },
-])('a scheduler with $scheduled gets $ids', async ({ request, ids, former = [], ...found }) => {
+])('a scheduler with $scheduled gets $ids', async ({ request, ids, present, former = [], ...found }) => {
   const site = setUp(found);
+  if (present) {
+    site.edge.config.next(createConfig({ scheduler0: ['', { 'controllers.ids': present }] }));
+  }
   site.configurator.removeLeftovers(former);
   await site.run();
   expect(site.sent).toEqual([...(request ? [`0 ${request} scheduler0`] : []), '0 done']);

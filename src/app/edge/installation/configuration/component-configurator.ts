@@ -150,7 +150,9 @@ export class ComponentConfigurator {
       const removed = new Set(
         this.tracked().flatMap(({ componentId, mode }) => (mode === ConfigurationMode.RemoveOnly ? [componentId] : [])),
       );
-      const scheduled = listIn(this.config.getComponent(SCHEDULER.id), SCHEDULER.property).filter(id => !removed.has(id));
+      // Others may have scheduled more since the site was found.
+      const scheduler = this.edge.config.value?.getComponent(SCHEDULER.id) ?? this.config.getComponent(SCHEDULER.id);
+      const scheduled = listIn(scheduler, SCHEDULER.property).filter(id => !removed.has(id));
       const ids = [...new Set([...scheduled, ...wanted])];
       await this.edge.updateComponentConfig(this.websocket, SCHEDULER.id, [{ name: SCHEDULER.property, value: ids }]);
     }
