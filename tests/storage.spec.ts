@@ -107,6 +107,8 @@ test('an installer plans a battery extension, of which an owner sees the outcome
   await openPopup(page, site);
   await extension(page).click();
   await popup(page).locator('ion-segment-button', { hasText: 'Termin planen' }).click();
+  await apply(page).click();
+  await expect(page.locator('ion-toast')).toContainText('Datum wählen');
   await popup(page).getByRole('button', { name: 'Datum wählen' }).click();
   await page.locator('ion-datetime').getByRole('button', { name: 'ok' }).click();
   await apply(page).click();

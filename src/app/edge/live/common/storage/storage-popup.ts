@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, ElementRef, inject, signal } from '@angular/core';
 import type { FormGroup } from '@angular/forms';
 import alertCircleOutline from 'ionicons-svg/alert-circle-outline.svg' with { loader: 'text' };
 import { CurrentData } from '@shared/edge/current-data';
@@ -34,6 +34,7 @@ export default class StorageModalComponent extends AbstractModal {
       : [],
   );
   private readonly changes = inject(ChangeReporter);
+  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
 
   constructor() {
     super();
@@ -72,9 +73,14 @@ export default class StorageModalComponent extends AbstractModal {
     return this.edge.roleIsAtLeast(Role.INSTALLER);
   }
 
-  protected readonly apply = (): Promise<void> => {
+  protected readonly apply = async (): Promise<void> => {
+    if (this.storageSettings.lacksTargetTime()) {
+      this.service.refuse('Edge.Index.RETROFITTING.SELECT_A_DATE');
+      this.element.querySelector('ax-extension-settings .care')?.scrollIntoView({ block: 'center' });
+      return;
+    }
     const { websocket } = this.service;
-    return this.storageSettings.write((id, changes) => this.edge.updateComponentConfig(websocket, id, changes), this.changes);
+    await this.storageSettings.write((id, changes) => this.edge.updateComponentConfig(websocket, id, changes), this.changes);
   };
 
   private hasGridCharge(): boolean {

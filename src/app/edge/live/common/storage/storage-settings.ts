@@ -83,6 +83,14 @@ export class StorageSettings {
     }
   }
 
+  /** The preparation of an extension shall be planned, but nobody has said for when. */
+  lacksTargetTime(): boolean {
+    return this.components.some(({ group }) => {
+      const { isRunning, targetTimeSpecified, targetTime } = group.value;
+      return group.dirty && isRunning && targetTimeSpecified === 'true' && !targetTime;
+    });
+  }
+
   /** One request for each component that has changes, all at once. Each has its own outcome. */
   async write(send: (componentId: string, changes: Property[]) => Promise<unknown>, reporter: ChangeReporter): Promise<void> {
     const changed = this.components.filter(({ group }) => group.dirty);
