@@ -16,11 +16,16 @@ export interface ControlRule {
   readonly toWire?: (value: unknown, values: Values) => unknown;
 }
 
+/** What must hold between valid values, changed or not, and the key of the text that says so. */
+export interface Relation {
+  readonly holds: (values: Values) => boolean;
+  readonly message: string;
+}
+
 export interface FormRules {
   /** In the order in which they are sent. */
   readonly controls: Readonly<Record<string, ControlRule>>;
-  /** What must hold between valid values, changed or not, and the key of the text that says so. */
-  readonly relation?: { readonly holds: (values: Values) => boolean; readonly message: string };
+  readonly relation?: Relation | readonly Relation[];
 }
 
 export const WHOLE_WATTS: ControlRule = { validators: [Validators.required, Validators.pattern(/^(?:[1-9][0-9]*|0)$/)] };
@@ -40,7 +45,6 @@ export class OwnForm extends SettingsForm {
   }
 
   override objection(edge: Edge): string | null {
-    const { relation } = this.rules;
     if (!edge.roleIsAtLeast(Role.OWNER)) {
       return 'General.insufficientRights';
     }
@@ -49,7 +53,8 @@ export class OwnForm extends SettingsForm {
       invalid.forEach(({ control }) => control.markAsTouched());
       return 'General.inputNotValid';
     }
-    return relation && !relation.holds(this.group.getRawValue()) ? relation.message : null;
+    const relations = [this.rules.relation ?? []].flat();
+    return relations.find(({ holds }) => !holds(this.group.getRawValue()))?.message ?? null;
   }
 
   protected override fieldValue(name: string, properties: Values): unknown {
