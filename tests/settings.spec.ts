@@ -475,6 +475,11 @@ test('alerting sends the changed users alone, also one that was changed during a
   await page.getByRole('checkbox', { name: 'Aktivieren' }).click();
   await page.getByRole('checkbox', { name: 'Aktivieren' }).click();
   await page.getByRole('checkbox', { name: 'owner3@example.com' }).click();
+  await site.peer('connection', { accept: false, drop: 'rst' });
+  await button(page, 'Speichern').click();
+  await expect(toast(page, 'Verbindung')).toBeVisible();
+  await site.peer('connection', { accept: true });
+  await site.log({ dir: 'out', method: 'authenticateWithToken', count: 2, waitMs: 10_000 });
   await refuse(site, 'setUserAlertingConfigs');
   await button(page, 'Speichern').click();
   await expect(toast(page, 'Änderung fehlgeschlagen')).toContainText(MARKUP);
