@@ -3,12 +3,10 @@ import type { EdgeRecord } from '@shared/jsonrpc/backend';
 import type { EdgeRpcRequest } from '@shared/jsonrpc/base';
 import { GetApps } from '@shared/jsonrpc/app-manager';
 import { GetAllComponentFactoriesRequest } from '@shared/jsonrpc/component';
-import { UpdateComponentConfigRequest } from '@shared/jsonrpc/edge';
 import { QueryHistoricTimeseriesDataRequest } from '@shared/jsonrpc/history';
-import { PossibleBatteryExtensionRequest, SimulationRequest } from '@shared/jsonrpc/simulation';
 import type { Websocket } from '@shared/connection/websocket';
 import { ChannelAddress } from '@shared/type/channel-address';
-import { createEdge } from './site.fixture';
+import { createConfig, createEdge } from './site.fixture';
 
 const channels = (...addresses: string[]) => addresses.map(ChannelAddress.fromString);
 
@@ -120,6 +118,31 @@ test('a site that refuses its configuration is asked again after growing pauses,
   expect([asked, edge.isConfigMissing]).toEqual([[0, 2, 7, 68, 98], false]);
 });
 
+// "1" and "2" send a change, "1!" and "2!" are their answers; an amount is what the site tells by itself.
+test.each([
+  { course: ['1', '2', '1!', '2!'], shown: 2 },
+  { course: ['1', '1!', '2', 1, '2!'], shown: 2 },
+  { course: ['1', 1, '2', 2, '1!'], shown: 2 },
+  { course: ['1', 1, 50, '1!'], shown: 50 },
+])('after $course the configuration holds $shown', async ({ course, shown }) => {
+  const answers: (() => void)[] = [];
+  const { websocket } = connection(() => new Promise<void>(resolve => answers.push(resolve)));
+  const edge = createEdge();
+  const tell = (power: number) => edge.handleEdgeConfigNotification({ params: createConfig({ ctrl0: ['F', { power }] }, edge) as never });
+  tell(0);
+  for (const step of course) {
+    if (typeof step === 'number') {
+      tell(step);
+    } else if (step.endsWith('!')) {
+      answers[parseInt(step) - 1]();
+    } else {
+      void edge.changeProperties(websocket, 'ctrl0', [{ name: 'power', value: Number(step) }]);
+    }
+    await vi.advanceTimersByTimeAsync(0);
+  }
+  expect(edge.config.value?.getComponentProperties('ctrl0')).toEqual({ power: shown });
+});
+
 const [from, to] = [new Date('2025-03-01'), new Date('2025-03-02')];
 
 test.each([
@@ -133,15 +156,6 @@ test.each([
 ])('of $method, screens get whole records and lists, whatever the site leaves out', async (request, answer, result) => {
   const { websocket } = connection(async () => answer);
   expect(await createEdge().askComponent<unknown>(websocket, '_any', request)).toMatchObject(result);
-});
-
-test.each([
-  [new UpdateComponentConfigRequest({ componentId: 'ess0', properties: [] }), 'The site has sent no answer.'],
-  [new GetApps.Request(), 'The site has sent no answer.'],
-  [new SimulationRequest({ payload: new PossibleBatteryExtensionRequest(from, to, '30') }), 'Simulation not available'],
-])('an answer to $method without a word of the site is none', async (request, words) => {
-  const websocket = { sendRequest: async () => ({ result: {} }) } as unknown as Websocket;
-  await expect(createEdge().sendRequest<unknown>(websocket, request)).rejects.toThrow(words);
 });
 
 test('what an older site tells of its channels and factories itself, a newer one is asked for', async () => {

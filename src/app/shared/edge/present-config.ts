@@ -27,6 +27,10 @@ export class PresentConfig {
   readonly failures = new Subject<unknown>();
   readonly isMissing = signal(false);
 
+  /** As the site itself has told it last. */
+  private told: EdgeConfig | null = null;
+  /** By component and property, what the user has sent last. */
+  private readonly lastChanges = new Map<string, Property>();
   private isInDoubt = false;
   private openRequests = 0;
   private isBlocked = false;
@@ -79,6 +83,7 @@ export class PresentConfig {
     const config = new EdgeConfig(this.edge, source);
     this.isInDoubt = false;
     if (config.isValid()) {
+      this.told = config;
       this.vainRequests = 0;
       clearTimeout(this.retry);
       this.isMissing.set(false);
@@ -94,14 +99,25 @@ export class PresentConfig {
     clearTimeout(this.retry);
   }
 
-  /** What the site has accepted stands in the configuration, although it may take seconds to send it. */
-  takeAccepted(componentId: string, changes: readonly Property[], before: Record<string, unknown>): void {
-    const component = this.config.value?.getComponent(componentId);
-    // What the site has sent meanwhile is its last word.
-    const untold = changes.filter(({ name, value }) => component?.properties[name] === before[name] && value !== before[name]);
-    if (component && untold.length > 0) {
-      this.change({ [componentId]: withProperties(component, untold) });
-    }
+  /**
+   * To be called when changes are sent. Its answer takes them over as soon as the site has accepted them, although it may take seconds to
+   * send its configuration. Of two quick changes the last one counts, and so does what the site has told meanwhile.
+   */
+  expectChanges(componentId: string, changes: readonly Property[]): () => void {
+    const [toldBefore, before] = [this.told, this.config.value].map(config => config?.getComponentProperties(componentId) ?? {});
+    changes.forEach(change => this.lastChanges.set(`${componentId}/${change.name}`, change));
+    return () => {
+      const component = this.config.value?.getComponent(componentId);
+      const told = this.told?.getComponentProperties(componentId) ?? {};
+      const untold = changes.filter(
+        change =>
+          this.lastChanges.get(`${componentId}/${change.name}`) === change &&
+          [toldBefore, before].some(({ [change.name]: former }) => JSON.stringify(former) === JSON.stringify(told[change.name])),
+      );
+      if (component && untold.length > 0) {
+        this.change({ [componentId]: withProperties(component, untold) });
+      }
+    };
   }
 
   takeCreated(factory: EdgeFactory, properties: readonly Property[]): void {

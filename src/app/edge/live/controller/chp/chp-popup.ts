@@ -1,12 +1,12 @@
-import { Component, computed, effect, inject } from '@angular/core';
+import { Component, computed } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl } from '@angular/forms';
 import { debounceTime, map, Subject } from 'rxjs';
+import { InstantSetting } from '@shared/components/modal/instant-setting';
 import { AbstractModal, MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
 import { ACTIVE, INACTIVE, outputState } from '@shared/edge/modes';
 import { inputOf, outputOf } from '@shared/edge/outputs';
 import { UnitvaluePipe } from '@shared/pipe/unitvalue.pipe';
-import { ChangeReporter } from '@shared/service/change-reporter';
 import type { ChannelAddress } from '@shared/type/channel-address';
 import { Mode } from '@shared/type/enums';
 import { Role } from '@shared/type/role';
@@ -57,11 +57,10 @@ export default class Controller_ChpSocModalComponent extends AbstractModal {
   /** The control hears of every movement, but a knob that is still held may only be on its way. */
   protected readonly released = new Subject<void>();
 
-  private readonly changes = inject(ChangeReporter);
+  private readonly setting = new InstantSetting(this.thresholds, () => ({ lower: this.low() || 0, upper: this.high() || 0 }));
 
   constructor() {
     super();
-    effect(() => this.showStored());
     // The end comes before the pause: a knob that was let go just before the popup closed is written all the same.
     this.released
       .pipe(
@@ -69,31 +68,21 @@ export default class Controller_ChpSocModalComponent extends AbstractModal {
         takeUntilDestroyed(),
         debounceTime(SETTLE_MS),
       )
-      .subscribe(thresholds => void this.updateThresholds(thresholds));
+      .subscribe(thresholds => this.updateThresholds(thresholds));
   }
 
   protected override getChannelAddresses(): ChannelAddress[] {
     return [outputOf(this.component()), inputOf(this.component())].filter(channel => !!channel);
   }
 
-  private async updateThresholds({ lower, upper }: { lower: number; upper: number }): Promise<void> {
-    this.thresholds.markAsPristine();
-    if (lower === this.low() && upper === this.high()) {
+  private updateThresholds({ lower, upper }: { lower: number; upper: number }): void {
+    if (!this.setting.isUnderWay() && lower === this.low() && upper === this.high()) {
+      this.thresholds.markAsPristine();
       return;
     }
-    const properties = [
+    void this.setting.write(this.component(), [
       { name: 'lowThreshold', value: lower },
       { name: 'highThreshold', value: upper },
-    ];
-    await this.changes.report(this.edge.changeProperties(this.service.websocket, this.ownId()!, properties));
-    this.showStored();
-  }
-
-  private showStored(): void {
-    const stored = { lower: this.low() || 0, upper: this.high() || 0 };
-    // The answer to one movement doesn't take back the next.
-    if (this.thresholds.pristine) {
-      this.thresholds.setValue(stored, { emitEvent: false });
-    }
+    ]);
   }
 }

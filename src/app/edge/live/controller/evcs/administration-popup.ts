@@ -1,9 +1,9 @@
-import { Component, computed, effect, inject } from '@angular/core';
+import { Component } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import alertOutline from 'ionicons-svg/alert-outline.svg' with { loader: 'text' };
 import { addIcons } from '@shared/components/icon/icon';
+import { InstantSetting } from '@shared/components/modal/instant-setting';
 import { AbstractModal, MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
-import { ChangeReporter } from '@shared/service/change-reporter';
 import { LEAST_CURRENT } from './charge-settings';
 
 /** Tells the station which car it charges. The switch is written at once. */
@@ -29,25 +29,14 @@ import { LEAST_CURRENT } from './charge-settings';
 export default class AdministrationComponent extends AbstractModal {
   private readonly isZoe = new FormControl(false, { nonNullable: true });
   protected readonly form = new FormGroup({ isZoe: this.isZoe });
-  private readonly stored = computed(() => this.component()?.properties['minHwCurrent']);
-  private readonly changes = inject(ChangeReporter);
 
   constructor() {
     super();
     addIcons({ alertOutline });
-    effect(() => this.showStored());
-    this.isZoe.valueChanges.subscribe(isZoe => void this.updateZoeMode(isZoe));
-  }
-
-  private async updateZoeMode(isZoe: boolean): Promise<void> {
-    const value = isZoe ? LEAST_CURRENT.zoe : LEAST_CURRENT.usual;
-    const change = this.edge.changeProperties(this.service.websocket, this.ownId()!, [{ name: 'minHwCurrent', value }]);
-    if (!(await this.changes.report(change))) {
-      this.showStored();
-    }
-  }
-
-  private showStored(): void {
-    this.isZoe.setValue(this.stored() === LEAST_CURRENT.zoe, { emitEvent: false });
+    const setting = new InstantSetting(this.isZoe, () => this.component()?.properties['minHwCurrent'] === LEAST_CURRENT.zoe);
+    this.isZoe.valueChanges.subscribe(isZoe => {
+      const value = isZoe ? LEAST_CURRENT.zoe : LEAST_CURRENT.usual;
+      void setting.write(this.component(), [{ name: 'minHwCurrent', value }]);
+    });
   }
 }

@@ -1,4 +1,4 @@
-import { Component, computed } from '@angular/core';
+import { Component, computed, effect, untracked } from '@angular/core';
 import { type FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { AbstractModal, MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
@@ -96,6 +96,15 @@ export default class Controller_Io_HeatpumpModalComponent extends AbstractModal 
   protected readonly state = computed(() =>
     isUnreachable(this.numberAt(this.own('State'))) ? undefined : (heatPumpState(this.numberAt(this.own('Status'))) ?? null),
   );
+
+  constructor() {
+    super();
+    // Another mode has other controls. What was entered before stays to be seen, but isn't sent.
+    effect(() => {
+      this.mode();
+      untracked(this.settings)?.group.markAsPristine();
+    });
+  }
 
   protected override getChannelIds(): string[] {
     return ['Status', 'State'];
