@@ -138,9 +138,9 @@ for (const { username, sees, misses } of [
   });
 }
 
-test('an open popup goes on through ten broken connections', async ({ page, site }) => {
+test('an open popup, opened with a double tap, goes on through ten broken connections', async ({ page, site }) => {
   await site.open(`/device/${HOME}/live`);
-  await page.locator('ax-grid-card .card').click();
+  await page.locator('ax-grid-card .card').dblclick();
   for (let round = 1; round <= 10; round++) {
     await site.peer('connection', { drop: round % 2 ? 'rst' : 'fin' });
     await site.peer('set', { edges: { [HOME]: { values: { 'meter0/ActivePower': 1000 + round } } } });

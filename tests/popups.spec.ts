@@ -32,20 +32,22 @@ test('changed settings travel together, and the site shows them', async ({ page,
   await expect(page.locator('ion-modal.modal-default')).toContainText('1.500 W');
 });
 
-for (const { language, off, typed, shown, watts } of [
-  { language: 'DE', off: 'Aus', typed: '7.000', shown: '7.000', watts: 7000 },
-  { language: 'EN', off: 'Off', typed: '-7,000.5 W', shown: '-7,000.5', watts: -7000.5 },
+for (const { language, off, told, typed, shown, watts } of [
+  { language: 'DE', off: 'Aus', told: '2.500', typed: '7.000', shown: '7.000', watts: 7000 },
+  { language: 'EN', off: 'Off', told: '2,500', typed: '-7,000.5 W', shown: '-7,000.5', watts: -7000.5 },
 ]) {
   test(`a set-point is read and shown as in ${language}; an empty one is not sent, nor in the way of switching off`, async ({
     page,
     site,
   }) => {
-    await site.peer('set', {
-      users: { 'owner3@example.com': { language } },
-      edges: { [BAKERY]: { config: { components: { [CONTROLLER]: { properties: { mode: 'MANUAL_ON', power: 1500 } } } } } },
-    });
+    const set = (power: number) =>
+      site.peer('set', { edges: { [BAKERY]: { config: { components: { [CONTROLLER]: { properties: { mode: 'MANUAL_ON', power } } } } } } });
+    await site.peer('set', { users: { 'owner3@example.com': { language } } });
+    await set(1500);
     await openFixedPower(page, site);
     const power = page.locator('ion-modal.modal-default input');
+    await set(2500);
+    await expect(power).toHaveValue(told);
     const confirm = page.locator('.popup-apply button');
     await power.press('Control+A');
     await page.keyboard.insertText(typed);
@@ -178,6 +180,19 @@ for (const { what, path, opener, field, entries } of [
     });
   }
 }
+
+test('a new message takes the place of the one before, and the Escape key still closes the popup', async ({ page, site }) => {
+  await site.peer('fault', { id: 'no', on: { method: 'updateComponentConfig' }, times: 1, error: { code: 0, message: 'Nicht jetzt' } });
+  await openFixedPower(page, site);
+  for (const answer of ['Nicht jetzt', 'Änderung übernommen']) {
+    await button(page, 'An').click();
+    await apply(page).click();
+    await expect(page.locator('ion-toast')).toContainText(answer);
+  }
+  await page.keyboard.press('Escape');
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await expect(page.locator('ion-toast')).toBeAttached();
+});
 
 test('a popup that is opened just when the site goes offline says so, and shows what is set', async ({ page, site }) => {
   await site.open('/device/edge32/live', 'admin@example.com');

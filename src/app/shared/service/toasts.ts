@@ -7,7 +7,7 @@ export type ToastLevel = 'success' | 'warning' | 'danger';
 export type Message = ToastOptions & { readonly message: string };
 export type ToastButton = Exclude<NonNullable<ToastOptions['buttons']>[number], string>;
 
-/** Short messages to the user. What belongs together stands together, and an older one of the same level makes room. */
+/** Short messages to the user. What belongs together stands together, and older ones make room. */
 export class Toasts {
   private readonly injector = inject(Injector);
   private last: Promise<void> = Promise.resolve();
@@ -25,13 +25,15 @@ export class Toasts {
     const { ToastController } = await import('@ionic/angular/toast-controller');
     const toasts = this.injector.get(ToastController);
     await this.makeRoom(options);
-    const last = await toasts.getTop();
+    const last = [...document.querySelectorAll('ion-toast')].at(-1);
     const former = last?.position === position ? last.shadowRoot?.querySelector<HTMLElement>('.toast-wrapper') : null;
     const head = position === 'top' ? shownHead() : undefined;
     const toast = await toasts.create({ ...options, position, positionAnchor: former ?? head });
     if (head) {
       standOverTitle(toast, head, !former);
     }
+    // On the Escape key the kit closes what came last. What has no number is none of that, and the popup beneath it closes.
+    toast.overlayIndex = 0;
     this.fresh.add(toast);
     document.addEventListener('click', () => this.fresh.delete(toast), { capture: true, once: true });
     await toast.present();
@@ -40,7 +42,7 @@ export class Toasts {
   /** The same one stands there once, however often it comes. Others without a level stay until they are closed. */
   private async makeRoom({ color: level, message }: Message): Promise<void> {
     for (const toast of document.querySelectorAll('ion-toast')) {
-      if (toast.message === message || (level && toast.color === level && !this.fresh.has(toast))) {
+      if (toast.message === message || (level && toast.color && !this.fresh.has(toast))) {
         toast.animated = false;
         await toast.dismiss();
       }
