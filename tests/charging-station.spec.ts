@@ -111,6 +111,9 @@ test('a choice that could not reach the site stays, to be sent with one tap', as
   }).toPass();
   await site.peer('connection', { accept: true });
   await reconnected(site);
+  // The change waits, the values don't.
+  await site.peer('set', { edges: { edge30: { values: { 'evcs1/ChargePower': 900 } } } });
+  await expect(popup(page)).toContainText('Ladeleistung900 W');
   await apply(page).click();
   await toast(page, 'is not connected');
   await apply(page).click();
@@ -136,6 +139,11 @@ test('the values stand still while something is being changed, but a lost statio
   await site.peer('set', { edges: { edge30: { config: { components } } } });
   await expect(chosen(page)).toHaveText(['Aus']);
   await expect(apply(page)).toHaveCount(0);
+  await choose(page, 'An');
+  const automatic = { ctrlEvcs0: { properties: { enabledCharging: true, chargeMode: 'EXCESS_POWER', priority: 'CAR' } } };
+  await site.peer('set', { edges: { edge30: { config: { components: automatic } } } });
+  await expect(card(page, 'Hof')).toContainText('PriorisierungAuto');
+  await expect(chosen(page)).toHaveText(['An']);
   await set({ 'evcs0/State': 3 });
   await expect(popup(page).locator('.popup-body')).toHaveText('Keine Verbindung zur Ladestation.');
   await expect(card(page, 'Hof').locator('.card-body')).toHaveText('Keine Verbindung zur Ladestation.');

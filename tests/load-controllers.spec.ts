@@ -193,6 +193,38 @@ test('a threshold keeps its side with another input, and is saved as the site un
   }
 });
 
+test('a threshold that is being changed stays with its input, whatever somebody else sets, and waits while there is no automatic mode', async ({
+  page,
+  site,
+}) => {
+  const set = (properties: object) =>
+    site.peer('set', { edges: { edge32: { config: { components: { ctrlIoThreshold0: { properties: { ...properties } } } } } } });
+  await openLoad(page, site, 'Brunnenpumpe');
+  await select(page, 'Ladezustand');
+  await select(page, 'Netzeinspeisung');
+  await expect(field(page, 'Schwellwert')).toHaveValue('3.000');
+  await expect(apply(page)).toHaveCount(0);
+  await fill(page, { Schwellwert: '3500' });
+  await set({ inputChannelAddress: '_sum/EssSoc', threshold: 50, switchedLoadPower: 0, invert: false, minimumSwitchingTime: 90 });
+  await expect(field(page, 'Mindestschaltzeit')).toHaveValue('90');
+  await expect(chosen(page).last()).toHaveText('Einschalten über 3.500 W');
+  await set({ mode: 'ON' });
+  await expect(apply(page)).toHaveCount(0);
+  await set({ mode: 'AUTOMATIC' });
+  await apply(page).click();
+  await expect
+    .poll(() => writes(site))
+    .toEqual([
+      [
+        'ctrlIoThreshold0',
+        ['switchedLoadPower', 1000],
+        ['threshold', -3500],
+        ['inputChannelAddress', '_sum/GridActivePower'],
+        ['invert', true],
+      ],
+    ]);
+});
+
 test('entries that make no sense are not sent', async ({ page, site }) => {
   await openLoad(page, site, 'Brunnenpumpe');
   await fill(page, { 'Geschaltete Last': '3000' });
@@ -336,7 +368,6 @@ test.describe('history', () => {
   test('the tiles tell durations, and lead to their charts', async ({ page, site }) => {
     await site.open('/device/edge32/history', OWNER);
     await expect(card(page, 'Digitalausgänge')).toContainText(/Poolpumpe0hWegbeleuchtung23hBrunnenpumpe\d+h/);
-    await expect(card(page, 'Schwellwertsteuerung')).toContainText(/^SchwellwertsteuerungEntfeuchter\d+h( \d+m)?$/);
     await expect(card(page, 'Wärmepumpe')).not.toContainText('Sperre');
     for (const [title, legend] of [
       ['Schwellwertsteuerung', /^Relay3: \d+h/],

@@ -1,13 +1,12 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, Directive, inject, input } from '@angular/core';
-import { FormControl, FormGroup } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AbstractModal, ModalComponent } from '@shared/components/modal/modal-components';
-import type { SettingsForm } from '@shared/components/modal/settings-form';
+import type { ControlRules, SettingsForm } from '@shared/components/modal/settings-form';
 import { OfflineComponent } from '@shared/components/offline/offline';
 import type { EdgeComponent, EdgeConfig } from '@shared/edge/edge-config';
 import { Service } from '@shared/service/service';
@@ -27,9 +26,8 @@ export abstract class AbstractControllerPage extends AbstractModal {
     this.component.set(component?.factoryId === this.factoryId ? component : undefined);
   }
 
-  protected override getFormGroup(): FormGroup | null {
-    const component = this.component();
-    return component ? new FormGroup({ mode: new FormControl(component.properties['mode']) }) : null;
+  protected override getControlRules(): ControlRules {
+    return this.component() ? { mode: {} } : {};
   }
 }
 

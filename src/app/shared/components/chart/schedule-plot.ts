@@ -60,8 +60,7 @@ export function socStyle(translate: Translate): DatasetStyle {
   return {
     name: translate.instant('General.soc'),
     color: Colors.SILVER,
-    // A filling would wash out the colours of the bars beneath it.
-    hideShadow: true,
+    opacity: 0.2,
     type: 'line',
     yAxisId: ChartAxis.RIGHT,
     borderDash: [10, 10],

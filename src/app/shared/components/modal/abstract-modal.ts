@@ -5,7 +5,7 @@ import type { EdgeComponent, EdgeConfig } from '@shared/edge/edge-config';
 import { followEdge } from '@shared/open-site/follow';
 import { PageChannels } from '@shared/open-site/page-channels';
 import { type FormRules, OwnForm } from './own-form';
-import { SettingsForm, type Values } from './settings-form';
+import { type ControlRules, createFormGroup, SettingsForm, type Values } from './settings-form';
 
 /** A popup says which channels it needs, what it makes of their values and what can be set. The base says when. */
 @Directive()
@@ -17,7 +17,6 @@ export abstract class AbstractModal extends AbstractWidget implements OnInit {
   protected readonly settings = signal<SettingsForm | null>(null);
 
   private readonly pageChannels = inject(PageChannels);
-  private lastStored: Values = {};
 
   ngOnInit(): void {
     void this.initialize();
@@ -32,23 +31,28 @@ export abstract class AbstractModal extends AbstractWidget implements OnInit {
     // The opener has given it.
   }
 
-  /** The controls bear the names of the component's properties. */
-  protected getFormGroup(): FormGroup | null {
-    return null;
+  /** What the user can change, by the names of the component's properties. */
+  protected getControlRules(): ControlRules {
+    return {};
   }
 
-  /** In place of `getFormGroup`, for dialogs that check what the user has entered before they write it. */
+  protected getFormGroup(): FormGroup | null {
+    const rules = this.getControlRules();
+    return Object.keys(rules).length > 0 ? createFormGroup(rules) : null;
+  }
+
+  /** In place of `getControlRules`, for dialogs that check what the user has entered before they write it. */
   protected getFormRules(): FormRules | null {
     return null;
   }
 
-  /** What the site holds for the controls, by their names. For forms that show more than the component's own properties. */
+  /** What the form shows and changes. For popups that set another component than the one they are about. */
   protected storedSettings(): Values | undefined {
     return this.component()?.properties;
   }
 
   protected onIsInitialized(): void {
-    // For popups whose controls depend on each other. One that the site doesn't know is marked pristine last: so it isn't sent.
+    // For popups whose controls depend on each other.
   }
 
   private async initialize(): Promise<void> {
@@ -62,7 +66,8 @@ export abstract class AbstractModal extends AbstractWidget implements OnInit {
     this.followChannels(channels => followEdge(this.pageChannels, edge, channels, values => this.receive(values)));
     const rules = this.getFormRules();
     const form = this.getFormGroup();
-    this.settings.set(rules ? new OwnForm(rules, () => this.component()?.properties ?? {}) : form && new SettingsForm(form));
+    const stored = this.storedSettings();
+    this.settings.set(rules ? new OwnForm(rules, stored ?? {}) : form && new SettingsForm(form, this.getControlRules(), stored));
     this.isInitialized.set(true);
     this.onIsInitialized();
   }
@@ -72,8 +77,7 @@ export abstract class AbstractModal extends AbstractWidget implements OnInit {
     this.component.update(known => known && (config.getComponent(known.id) ?? known));
     const stored = this.storedSettings();
     if (stored) {
-      this.settings()?.takeOver(this.lastStored, stored);
-      this.lastStored = stored;
+      this.settings()?.takeOver(stored);
     }
   }
 }

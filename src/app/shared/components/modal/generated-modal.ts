@@ -1,55 +1,49 @@
-import { Component, input } from '@angular/core';
-import type { FormGroup } from '@angular/forms';
+import { Component, computed, input } from '@angular/core';
 import type { TranslateService } from '@ngx-translate/core';
 import type { EdgeComponent, EdgeConfig } from '@shared/edge/edge-config';
-import type { CurrentValues } from '@shared/open-site/data-service';
-import type { ChannelAddress } from '@shared/type/channel-address';
 import type { Role } from '@shared/type/role';
-import { AbstractFormlyComponent } from './abstract-formly';
+import { AbstractModal } from './abstract-modal';
 import { ModalComponent } from './modal';
 import type { PopupContent } from './popup';
+import type { ControlRules } from './settings-form';
 import { type ModalView, ViewLinesComponent } from './view-lines';
 
-/** A popup as a record: what its base asks for. The component is the one that the popup was opened for. */
+/** A popup as a record. The component is the one that the popup was opened for. */
 export interface GeneratedModal {
   generateView(config: EdgeConfig, role: Role, translate: TranslateService, component?: EdgeComponent): ModalView;
-  getFormGroup?(component?: EdgeComponent): FormGroup;
-  getChannelAddresses?(component?: EdgeComponent): ChannelAddress[];
-  onCurrentData?(currentData: CurrentValues, form: FormGroup, component?: EdgeComponent): void;
+  readonly controls?: ControlRules;
 }
 
 export function generatedModal(definition: GeneratedModal): PopupContent {
   return { component: GeneratedModalComponent, inputs: { definition } };
 }
 
+/** Its lines ask for their own channels, and every new configuration draws them anew. */
 @Component({
   selector: 'ax-generated-modal',
   imports: [ModalComponent, ViewLinesComponent],
   template: `
     @if (view(); as view) {
-      <ax-modal [title]="view.title" [color]="view.color ?? 'normal'" [helpKey]="view.helpKey" [settings]="settings()" [apply]="apply">
+      <ax-modal
+        [title]="view.title"
+        [color]="view.color ?? 'normal'"
+        [helpKey]="view.helpKey"
+        [component]="view.component"
+        [settings]="settings()"
+      >
         <ax-view-lines [lines]="view.lines" [settings]="settings()" />
       </ax-modal>
     }
   `,
 })
-export class GeneratedModalComponent extends AbstractFormlyComponent {
+export class GeneratedModalComponent extends AbstractModal {
   readonly definition = input.required<GeneratedModal>();
 
-  protected override generateView(config: EdgeConfig, role: Role, translate: TranslateService): ModalView {
-    const component = this.component();
-    return this.definition().generateView(config, role, translate, component && config.getComponent(component.id));
-  }
+  protected readonly view = computed(() =>
+    this.isInitialized() ? this.definition().generateView(this.config, this.edge.role, this.service.translate, this.component()) : null,
+  );
 
-  protected override getFormGroup(): FormGroup {
-    return this.definition().getFormGroup?.(this.component()) ?? super.getFormGroup();
-  }
-
-  protected override getChannelAddresses(): ChannelAddress[] {
-    return this.definition().getChannelAddresses?.(this.component()) ?? [];
-  }
-
-  protected override onCurrentData(currentData: CurrentValues): void {
-    this.definition().onCurrentData?.(currentData, this.settings().group, this.component());
+  protected override getControlRules(): ControlRules {
+    return this.definition().controls ?? {};
   }
 }

@@ -1,41 +1,68 @@
 import { signal } from '@angular/core';
-import type { FormGroup } from '@angular/forms';
+import { FormControl, FormGroup, type ValidatorFn, ValueChangeEvent } from '@angular/forms';
 import type { Edge } from '@shared/edge/edge';
 import type { Property } from '@shared/jsonrpc/edge';
 import type { ChangeReporter } from '@shared/service/change-reporter';
 
-/** For whoever lets a form follow its channels: the first two arrivals after a change may still hold the old property values. */
-export const ARRIVALS_TO_SKIP = 2;
-
 export type Values = Readonly<Record<string, unknown>>;
 
-/** A form whose controls are the properties of a component. It knows what the site holds beneath the user's changes. */
+/** One control of a form. By itself it shows and changes the property of its own name, as that is. */
+export interface ControlRule {
+  readonly validators?: readonly ValidatorFn[];
+  /** What is stored may be of an older form: it shall not stand in the way of other changes. */
+  readonly isCheckedOnlyWhenChanged?: boolean;
+  /** When the site refuses, the entry stays on the screen instead of going back to what is stored. */
+  readonly keepsEntry?: boolean;
+  readonly property?: string;
+  readonly toField?: (properties: Values) => unknown;
+  /** What gives nothing is never sent: it only stands on the screen. */
+  readonly toWire?: (value: unknown, values: Values) => unknown;
+  /** The controls that say what an entry here means. They stay with it, whatever the site tells, and are sent with it. */
+  readonly reliesOn?: readonly string[];
+}
+
+/** In the order in which they are sent. */
+export type ControlRules = Readonly<Record<string, ControlRule>>;
+
+export function createFormGroup(rules: ControlRules): FormGroup {
+  return new FormGroup(
+    Object.fromEntries(Object.entries(rules).map(([name, { validators = [] }]) => [name, new FormControl<unknown>(null, [...validators])])),
+  );
+}
+
+/** A form whose controls are the properties of a component. It follows the site, and leaves alone what the user is at. */
 export class SettingsForm {
   readonly isDirty;
   readonly hasControls;
   /** The controls' values as they stand. */
   readonly values;
+  /** Whether the user is in the middle of a change. One that was sent is over, even if it may have to be sent again. */
+  readonly isBeingChanged = signal(false);
   /** Whether a progress bar takes the place of the form until the site has answered. */
   readonly isLockedWhileWriting: boolean = false;
-  /** All values from before the user's changes. Those that are being sent count as held until the site refuses them. */
-  private held: Values;
 
-  /** In place of a former form it goes on with what the site holds. */
+  /** What the controls would show of the site, and what of it they have taken over. */
+  private told: Values;
+  private readonly taken: Record<string, unknown>;
+  private sent: readonly string[] = [];
+
+  /** Without stored properties, the controls have their values already. */
   constructor(
     readonly group: FormGroup,
-    former?: SettingsForm,
+    private readonly rules: ControlRules = {},
+    stored?: Values,
   ) {
-    group.patchValue(former?.held ?? {});
-    this.held = group.getRawValue();
+    if (stored) {
+      group.reset(this.toFields(stored), { emitEvent: false });
+    }
+    this.told = group.getRawValue();
+    this.taken = { ...this.told };
     this.hasControls = Object.keys(group.controls).length > 0;
     this.isDirty = signal(group.dirty);
     this.values = signal<Values>(group.value);
-    group.events.subscribe(() => {
-      if (group.pristine) {
-        this.held = group.getRawValue();
-      }
-      this.isDirty.set(group.dirty);
-      this.values.set(group.value);
+    group.events.subscribe(event => {
+      this.isBeingChanged.update(isBeingChanged => group.dirty && (isBeingChanged || event instanceof ValueChangeEvent));
+      this.refresh();
     });
   }
 
@@ -45,25 +72,16 @@ export class SettingsForm {
     this.group.controls[name].setValue(value);
   }
 
-  /**
-   * Takes over what somebody else has changed on the site. A control that the user is at keeps his entry, and the others change unheard by
-   * those who answer a change of the user with another one.
-   */
-  takeOver(before: Values, now: Values): void {
-    const changed = Object.keys(this.group.controls).flatMap(name => {
-      const [former, latest] = [before, now].map(properties => this.fieldValue(name, properties) ?? null);
-      return former !== latest && former === (this.held[name] ?? null) ? [[name, latest] as const] : [];
-    });
-    for (const [name, latest] of changed) {
-      this.held = { ...this.held, [name]: latest };
-      const control = this.group.controls[name];
-      if (control.pristine) {
-        control.setValue(latest, { emitEvent: false });
-      }
-    }
-    if (changed.length > 0) {
-      this.group.updateValueAndValidity();
-    }
+  /** Gives up what the user has entered there. */
+  takeBack(names: readonly string[]): void {
+    names.forEach(name => this.show(name));
+    this.refresh();
+  }
+
+  /** Follows what the site holds now. */
+  takeOver(stored: Values): void {
+    this.told = this.toFields(stored);
+    this.catchUp();
   }
 
   /** A template that asks follows the form. */
@@ -79,58 +97,86 @@ export class SettingsForm {
 
   /**
    * Sends the controls that the user has changed, in the order of the form, and tells him how it went.
-   * If the site refuses them, the whole form goes back to what it holds. If they may not have reached it, they can be sent again.
+   * If the site refuses them, they go back to what it holds. If they may not have reached it, they can be sent again.
    * The changes count as done at once, or only after the answer.
    */
   async write(send: (changes: Property[]) => Promise<unknown>, reporter: ChangeReporter, areDoneAtOnce: boolean): Promise<void> {
-    const controls = Object.entries(this.group.controls);
-    const changed = controls.filter(([, control]) => control.dirty);
+    const changed = this.dirtyNames();
     // A second tap may come before the button is gone.
     if (changed.length === 0) {
       return;
     }
-    const { held } = this;
-    const sent = (this.held = this.group.getRawValue());
-    const answer = send(changed.map(([name]) => this.toProperty(name, sent)));
+    const values: Values = this.group.getRawValue();
+    const properties = changed.map(name => this.toProperty(name, values));
+    const answer = send(properties.filter(({ value }) => value !== undefined));
+    this.sent = changed;
+    this.isBeingChanged.set(false);
     if (areDoneAtOnce) {
       this.group.markAsPristine();
     }
     const isAccepted = await reporter.report(answer);
-    if (!isAccepted) {
-      this.held = held;
-    }
-    for (const [name, control] of isAccepted === false ? controls : changed) {
+    this.sent = [];
+    for (const [index, name] of changed.entries()) {
+      const control = this.group.controls[name];
       // Whoever has changed it again meanwhile goes on from there.
-      if (control.value !== sent[name] || (areDoneAtOnce && control.dirty)) {
+      if (control.value !== values[name] || (areDoneAtOnce && control.dirty)) {
         continue;
       }
       if (isAccepted === null) {
         control.markAsDirty();
+      } else if (isAccepted ? properties[index].value === undefined : !this.rules[name]?.keepsEntry) {
+        this.show(name);
       } else if (isAccepted) {
         control.markAsPristine();
-      } else if (!this.staysWhenRefused(name)) {
-        // Unheard by those who answer a change of the user with another one.
-        control.reset(this.valueToRestore(name, held), { emitEvent: false });
       }
     }
-    this.group.updateValueAndValidity();
+    this.catchUp();
   }
 
-  /** What a control shows of these properties. */
-  protected fieldValue(name: string, properties: Values): unknown {
-    return properties[name];
+  private toProperty(name: string, values: Values): Property {
+    const { property = name, toWire } = this.rules[name] ?? {};
+    return { name: property, value: toWire ? toWire(values[name], values) : values[name] };
   }
 
-  protected toProperty(name: string, values: Values): Property {
-    return { name, value: values[name] };
+  private toFields(stored: Values): Values {
+    const toField = (name: string) => {
+      const { property = name, toField } = this.rules[name] ?? {};
+      return (toField ? toField(stored) : stored[property]) ?? null;
+    };
+    return Object.fromEntries(Object.keys(this.group.controls).map(name => [name, toField(name)]));
   }
 
-  /** Whether the user's entry stays on the screen, to be corrected. */
-  protected staysWhenRefused(_name: string): boolean {
-    return false;
+  private dirtyNames(): string[] {
+    return Object.keys(this.group.controls).filter(name => this.group.controls[name].dirty);
   }
 
-  protected valueToRestore(name: string, held: Values): unknown {
-    return held[name];
+  private catchUp(): void {
+    const { controls } = this.group;
+    const news = Object.keys(controls).filter(name => {
+      if (controls[name].value === this.told[name]) {
+        this.taken[name] = this.told[name];
+      }
+      return this.taken[name] !== this.told[name];
+    });
+    const reliedOn = (name: string) => this.rules[name]?.reliesOn ?? [];
+    for (const name of this.dirtyNames()) {
+      if (reliedOn(name).some(other => news.includes(other))) {
+        reliedOn(name).forEach(other => controls[other].markAsDirty());
+      }
+    }
+    const inUse = [...this.dirtyNames(), ...this.sent].flatMap(name => [name, ...reliedOn(name)]);
+    news.filter(name => !inUse.includes(name)).forEach(name => this.show(name));
+    this.refresh();
+  }
+
+  /** Unheard by those who answer a change of the user with another one. */
+  private show(name: string): void {
+    this.taken[name] = this.told[name];
+    this.group.controls[name].reset(this.told[name], { emitEvent: false });
+  }
+
+  private refresh(): void {
+    this.isDirty.set(this.group.dirty);
+    this.values.set(this.group.value);
   }
 }

@@ -72,7 +72,7 @@ export interface ModalView {
 })
 export class ViewLinesComponent {
   readonly lines = input.required<readonly ViewLine[]>();
-  readonly settings = input.required<SettingsForm>();
+  readonly settings = input.required<SettingsForm | null>();
 
   protected readonly noFilter = NO_FILTER;
   protected readonly noIndentation = TextIndentation.NONE;

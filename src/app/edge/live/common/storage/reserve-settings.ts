@@ -20,7 +20,6 @@ export class ReserveSettingsComponent {
   readonly gridCharge = input<ComponentSettings>();
 
   protected readonly reserveSoc = computed(() => this.settings().values()['reserveSoc'] as ChannelValue);
-  protected readonly isLevelShown = computed(() => this.settings().values()['isReserveSocEnabled'] && this.reserveSoc() !== 0);
   protected readonly toPercent: ValueToText = value => unitvalue(value, '%');
 
   constructor() {

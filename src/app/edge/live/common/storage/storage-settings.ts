@@ -1,11 +1,14 @@
-import { FormControl, FormGroup } from '@angular/forms';
+import { FormGroup } from '@angular/forms';
 import type { ChannelValues } from '@shared/type/channel-value';
 import type { EdgeComponent, EdgeConfig } from '@shared/edge/edge-config';
-import { ARRIVALS_TO_SKIP, SettingsForm } from '@shared/components/modal/settings-form';
+import { createFormGroup, SettingsForm } from '@shared/components/modal/settings-form';
 import type { Property } from '@shared/jsonrpc/edge';
 import type { ChangeReporter } from '@shared/service/change-reporter';
 import { stringToDate } from '@shared/utils/date-utils';
 import { EMERGENCY_CAPACITY_RESERVE, getControllers, getStorageId, isOn, PREPARE_BATTERY_EXTENSION } from '@shared/edge/storage-systems';
+
+// The first two arrivals after a change may still hold the old property values.
+const ARRIVALS_TO_SKIP = 2;
 
 /** Where each property is read, and what its control holds then. They are sent in this order. */
 type Properties = Record<string, { readonly channel: string; readonly read?: (value: unknown) => unknown }>;
@@ -32,11 +35,8 @@ export class ComponentSettings extends SettingsForm {
     readonly componentId: string,
     private readonly properties: Properties,
   ) {
-    super(new FormGroup(Object.fromEntries(Object.keys(properties).map(name => [name, new FormControl()]))));
-  }
-
-  protected override staysWhenRefused(): boolean {
-    return true;
+    const rules = Object.fromEntries(Object.keys(properties).map(name => [name, { keepsEntry: true }]));
+    super(createFormGroup(rules), rules);
   }
 
   /** Touches only what has changed, so that nothing moves away under the user's finger. */

@@ -1,9 +1,9 @@
 import '@angular/compiler';
 import { expect, test } from 'vitest';
-import { SettingsForm } from '@shared/components/modal/settings-form';
+import { createFormGroup, SettingsForm } from '@shared/components/modal/settings-form';
 import type { Property } from '@shared/jsonrpc/edge';
 import type { ChangeReporter } from '@shared/service/change-reporter';
-import { type ChargeProperties, createChargeForm, powerOnSlider, raisedForcePower } from './charge-settings';
+import { CHARGE_CONTROLS, type ChargeProperties, followMoves, powerOnSlider, raisedForcePower } from './charge-settings';
 
 const STORED = {
   chargeMode: 'EXCESS_POWER',
@@ -17,7 +17,8 @@ const STORED = {
 const RANGE = { phases: 3, least: 4200, most: 11_000 };
 
 function open(stored: ChargeProperties = {}, range = {}) {
-  const form = new SettingsForm(createChargeForm({ ...STORED, ...stored }, () => ({ ...RANGE, ...range })));
+  const form = new SettingsForm(createFormGroup(CHARGE_CONTROLS), CHARGE_CONTROLS, { ...STORED, ...stored });
+  followMoves(form, () => ({ ...RANGE, ...range }));
   const apply = async (answer: boolean | Promise<boolean> = true) => {
     let sent: Property[] = [];
     await form.write(async changes => (sent = changes), { report: async () => answer } as unknown as ChangeReporter, true);

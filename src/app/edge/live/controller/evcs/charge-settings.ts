@@ -1,4 +1,4 @@
-import { FormControl, FormGroup } from '@angular/forms';
+import type { ControlRules, SettingsForm } from '@shared/components/modal/settings-form';
 import type { Value } from '@shared/type/value';
 
 /** What a surplus charges first. The property holds the name. */
@@ -40,29 +40,38 @@ const FIRST_ENERGY_LIMIT_WH = 20_000;
 /** The least with which a car charges: 6 A at 230 V, rounded up. */
 const LEAST_POWER_PER_PHASE = 1400;
 
-/** In the order in which they are written. */
-export function toSettings(properties: ChargeProperties): ChargeSettings {
-  const { chargeMode, enabledCharging, defaultChargeMinPower, forceChargeMinPower, priority, energySessionLimit } = properties;
-  return {
-    chargeMode: enabledCharging === false ? 'OFF' : chargeMode,
-    energyLimit: (energySessionLimit ?? 0) > 0,
-    minGuarantee: (defaultChargeMinPower ?? 0) > 0,
-    defaultChargeMinPower,
-    forceChargeMinPower,
-    priority,
-    energySessionLimit,
-    energySessionLimitKwh: Math.round((energySessionLimit ?? 0) / 1000),
-    enabledCharging: false,
-  };
-}
+const ON_SCREEN = { toWire: () => undefined };
+const IN_MODE = { reliesOn: ['chargeMode', 'enabledCharging'] };
+
+export const CHARGE_CONTROLS: ControlRules = {
+  chargeMode: {
+    toField: ({ enabledCharging, chargeMode }) => (enabledCharging === false ? 'OFF' : chargeMode),
+    toWire: chargeMode => (chargeMode === 'OFF' ? undefined : chargeMode),
+  },
+  energyLimit: { ...ON_SCREEN, toField: ({ energySessionLimit }) => Number(energySessionLimit) > 0 },
+  minGuarantee: { ...ON_SCREEN, toField: ({ defaultChargeMinPower }) => Number(defaultChargeMinPower) > 0 },
+  defaultChargeMinPower: { reliesOn: [...IN_MODE.reliesOn, 'minGuarantee'] },
+  forceChargeMinPower: IN_MODE,
+  priority: IN_MODE,
+  energySessionLimit: { reliesOn: [...IN_MODE.reliesOn, 'energyLimit', 'energySessionLimitKwh'] },
+  energySessionLimitKwh: {
+    ...ON_SCREEN,
+    toField: ({ energySessionLimit }) => Math.round(Number(energySessionLimit ?? 0) / 1000),
+  },
+  enabledCharging: { toField: ({ enabledCharging }) => enabledCharging !== false },
+};
 
 /** The properties that follow when the user has moved a control. */
-export function consequencesOf(moved: Name, settings: ChargeSettings, { phases, least }: ChargeRange): ChargeProperties {
+function consequencesOf(moved: Name, settings: ChargeSettings, range: ChargeRange): ChargeProperties {
   switch (moved) {
     case 'chargeMode':
       return { enabledCharging: settings.chargeMode !== 'OFF' };
     case 'minGuarantee':
-      return { defaultChargeMinPower: settings.minGuarantee ? Math.max(LEAST_POWER_PER_PHASE * phases, least) : 0 };
+      return {
+        defaultChargeMinPower: settings.minGuarantee
+          ? powerOnSlider(Math.max(LEAST_POWER_PER_PHASE * range.phases, range.least), range)
+          : 0,
+      };
     case 'energyLimit':
       if (!settings.energyLimit) {
         return { energySessionLimit: 0 };
@@ -75,30 +84,14 @@ export function consequencesOf(moved: Name, settings: ChargeSettings, { phases, 
   }
 }
 
-/** What the site must never hear of. */
-export function isHeldBack(name: Name, settings: ChargeSettings): boolean {
-  return name === 'chargeMode' ? settings.chargeMode === 'OFF' : ['energyLimit', 'minGuarantee', 'energySessionLimitKwh'].includes(name);
-}
-
-/** A form in which exactly those controls count as changed that are to be written. */
-export function createChargeForm(properties: ChargeProperties, range: () => ChargeRange): FormGroup {
-  const form: FormGroup = new FormGroup({});
-  for (const [name, start] of Object.entries(toSettings(properties)) as [Name, unknown][]) {
-    const control = new FormControl(start);
-    form.addControl(name, control);
+/** Lets each control that the user moves take along what follows from it. */
+export function followMoves(form: SettingsForm, range: () => ChargeRange): void {
+  for (const [name, control] of Object.entries(form.group.controls)) {
     control.valueChanges.subscribe(() => {
-      const settings: ChargeSettings = form.getRawValue();
-      for (const [other, value] of Object.entries(consequencesOf(name, settings, range()))) {
-        form.controls[other].markAsDirty();
-        form.controls[other].setValue(value);
-      }
-      // Last: a form that is unchanged for a moment takes its values for those of the site.
-      if (isHeldBack(name, settings)) {
-        control.markAsPristine();
-      }
+      const consequences = consequencesOf(name as Name, form.group.getRawValue(), range());
+      Object.entries(consequences).forEach(([other, value]) => form.change(other, value));
     });
   }
-  return form;
 }
 
 /** To the next 100 W, the step of the sliders. */

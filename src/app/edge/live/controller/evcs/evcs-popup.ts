@@ -1,11 +1,11 @@
 import { Component, computed, effect, linkedSignal } from '@angular/core';
-import { FormControl, type FormGroup } from '@angular/forms';
+import { FormControl } from '@angular/forms';
 import car from 'ionicons-svg/car.svg' with { loader: 'text' };
 import informationOutline from 'ionicons-svg/information-outline.svg' with { loader: 'text' };
 import { addIcons, Icon } from '@shared/components/icon/icon';
 import { AbstractModal, MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
 import { popup } from '@shared/components/modal/popup';
-import type { Values } from '@shared/components/modal/settings-form';
+import type { ControlRules, Values } from '@shared/components/modal/settings-form';
 import { getEvcsPowerChannelId } from '@shared/edge/widgets';
 import { CONVERT_TO_KILO_WATTHOURS, CONVERT_TO_WATT, CONVERT_TO_WATTHOURS } from '@shared/format/value-texts';
 import { ChannelAddress } from '@shared/type/channel-address';
@@ -13,12 +13,12 @@ import { isUnreachable } from '../unreachable';
 import { modeButtons } from '../mode-buttons';
 import {
   type ChargeProperties,
+  CHARGE_CONTROLS,
   type ChargeSettings,
-  createChargeForm,
+  followMoves,
   powerOnSlider,
   raisedForcePower,
   roundUp,
-  toSettings,
 } from './charge-settings';
 import { ModeInfoComponent } from './mode-info';
 import { controllersOf, getState, hasSession, phaseCount, STATION_CHANNELS } from './station-state';
@@ -55,7 +55,7 @@ export default class EvcsPopup extends AbstractModal {
 
   /** Stands still while the user changes something: no line comes or goes under the finger, and the phases stay those he reckons with. */
   protected readonly station = linkedSignal({
-    source: () => ({ latest: this.readStation(), isFrozen: this.settings()?.isDirty() }),
+    source: () => ({ latest: this.readStation(), isFrozen: this.settings()?.isBeingChanged() }),
     computation: ({ latest, isFrozen }, former?: { value: ReturnType<EvcsPopup['readStation']> }) =>
       isFrozen && former ? former.value : latest,
   });
@@ -89,12 +89,15 @@ export default class EvcsPopup extends AbstractModal {
   }
 
   protected override storedSettings(): Values | undefined {
-    const controller = this.controller();
-    return controller && { ...toSettings(controller.properties) };
+    return this.controller()?.properties;
   }
 
-  protected override getFormGroup(): FormGroup {
-    return createChargeForm(this.controller()?.properties ?? {}, () => this.station());
+  protected override getControlRules(): ControlRules {
+    return CHARGE_CONTROLS;
+  }
+
+  protected override onIsInitialized(): void {
+    followMoves(this.settings()!, () => this.station());
   }
 
   private getPowerChannelId(): string {

@@ -1,6 +1,7 @@
 import { Component, computed } from '@angular/core';
-import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { Validators } from '@angular/forms';
 import { AbstractModal, MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
+import type { ControlRules } from '@shared/components/modal/settings-form';
 import { modeState } from '@shared/edge/modes';
 import { CONVERT_TO_WATT, convertChargeDischargePower } from '@shared/format/value-texts';
 import { lastKnown } from '../last-known';
@@ -23,17 +24,24 @@ export default class FixActivePowerPopup extends AbstractModal {
     return ['_PropertyMode', '_PropertyPower'];
   }
 
-  protected override getFormGroup(): FormGroup {
-    const { mode, power } = this.component()?.properties ?? {};
-    return new FormGroup({ mode: new FormControl(mode), power: new FormControl(power, Validators.required) });
+  protected override getControlRules(): ControlRules {
+    return {
+      mode: { reliesOn: ['power'] },
+      power: {
+        reliesOn: ['mode'],
+        validators: [Validators.required],
+        toWire: (power, { mode }) => (mode === 'MANUAL_OFF' ? undefined : power),
+      },
+    };
   }
 
   /** Switching off hides the power: a wrong one must not stand in its way. */
   protected override onIsInitialized(): void {
-    const { mode, power } = this.settings()!.group.controls;
+    const settings = this.settings()!;
+    const { mode, power } = settings.group.controls;
     mode.valueChanges.subscribe(() => {
       if (mode.value === 'MANUAL_OFF' && power.invalid) {
-        power.reset(this.component()?.properties['power']);
+        settings.takeBack(['power']);
       }
     });
   }

@@ -1,4 +1,3 @@
-import { FormControl, FormGroup } from '@angular/forms';
 import { generatedModal } from '@shared/components/modal/generated-modal';
 import { METER_ALIAS_OR_ID } from '@shared/format/name';
 import { ChannelAddress } from '@shared/type/channel-address';
@@ -15,23 +14,11 @@ export default generatedModal({
         name: translate.instant('General.mode'),
         controlName: 'isOn',
         buttons: modeButtons(translate, { on: 1, off: 0 }),
+        channel: component && new ChannelAddress(component.id, '_PropertyIsOn'),
       },
     ],
   }),
 
-  // Also a site that sends no values has told its configuration.
-  getFormGroup: component => new FormGroup({ isOn: new FormControl(toChoice(component?.properties['isOn'])) }),
-
-  getChannelAddresses: component => (component ? [new ChannelAddress(component.id, '_PropertyIsOn')] : []),
-
-  onCurrentData({ allComponents }, form, component) {
-    const isOn = toChoice(allComponents[`${component?.id}/_PropertyIsOn`]);
-    if (form.pristine && isOn !== null) {
-      form.setValue({ isOn });
-    }
-  },
+  // The site takes a number, and may tell a flag.
+  controls: { isOn: { toField: ({ isOn }) => (isOn == null ? null : Number(isOn)) } },
 });
-
-function toChoice(isOn: unknown): number | null {
-  return isOn == null ? null : Number(isOn);
-}

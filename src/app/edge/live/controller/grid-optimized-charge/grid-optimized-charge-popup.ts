@@ -1,7 +1,7 @@
 import { Component, computed } from '@angular/core';
-import { FormControl, FormGroup } from '@angular/forms';
 import { WHOLE_WATTS } from '@shared/components/modal/own-form';
 import { AbstractModal, MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
+import type { ControlRules } from '@shared/components/modal/settings-form';
 import { unitvalue } from '@shared/format/unitvalue';
 import { CONVERT_MINUTE_TO_TIME_OF_DAY, CONVERT_TO_WATT, CONVERT_TO_WATTHOURS } from '@shared/format/value-texts';
 import { ChannelAddress } from '@shared/type/channel-address';
@@ -54,14 +54,13 @@ export default class GridOptimizedChargePopup extends AbstractModal {
     return [...STATE_CHANNELS, 'TargetEpochSeconds', 'TargetMinute', 'PredictedChargeStartEpochSeconds'];
   }
 
-  protected override getFormGroup(): FormGroup {
-    const properties = this.component()?.properties ?? {};
-    return new FormGroup({
-      mode: new FormControl(properties['mode']),
-      sellToGridLimitEnabled: new FormControl(properties['sellToGridLimitEnabled']),
-      maximumSellToGridPower: new FormControl(properties['maximumSellToGridPower'], [...WHOLE_WATTS.validators!]),
-      delayChargeRiskLevel: new FormControl(properties['delayChargeRiskLevel']),
-      manualTargetTime: new FormControl(properties['manualTargetTime']),
-    });
+  protected override getControlRules(): ControlRules {
+    return {
+      mode: {},
+      sellToGridLimitEnabled: {},
+      maximumSellToGridPower: WHOLE_WATTS,
+      delayChargeRiskLevel: { reliesOn: ['mode'] },
+      manualTargetTime: { reliesOn: ['mode'] },
+    };
   }
 }

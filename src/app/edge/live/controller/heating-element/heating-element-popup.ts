@@ -1,14 +1,14 @@
 import { Component, computed } from '@angular/core';
-import { FormControl, FormGroup } from '@angular/forms';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { AbstractModal, MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
+import type { ControlRules } from '@shared/components/modal/settings-form';
 import type { ChannelAddress } from '@shared/type/channel-address';
 import { Mode, WorkMode } from '@shared/type/enums';
 import { modeButtons } from '../mode-buttons';
 import { levelOf, outputsOf, heatingState } from './heating-element-state';
 
-/** In the order in which they are written. */
-const PROPERTIES = ['minTime', 'minKwh', 'endTime', 'workMode', 'defaultLevel', 'mode'];
+/** What shows only in some modes means nothing without them. */
+const SHOWN_BY_MODE = { reliesOn: ['workMode', 'mode'] };
 
 @Component({
   selector: 'ax-heating-element-popup',
@@ -30,8 +30,15 @@ export default class HeatingElementPopup extends AbstractModal {
     return outputsOf(this.component());
   }
 
-  protected override getFormGroup(): FormGroup {
-    return new FormGroup(Object.fromEntries(PROPERTIES.map(name => [name, new FormControl(this.component()?.properties[name])])));
+  protected override getControlRules(): ControlRules {
+    return {
+      minTime: SHOWN_BY_MODE,
+      minKwh: {},
+      endTime: SHOWN_BY_MODE,
+      workMode: { reliesOn: ['mode'] },
+      defaultLevel: SHOWN_BY_MODE,
+      mode: {},
+    };
   }
 
   protected switchAllowMinimumHeating(isOn: boolean): void {

@@ -12,7 +12,7 @@ test.each([
   ['31.12.2024', 'Edge.Index.Widgets.Peakshaving.END_BEFORE_START'],
   ['soon', 'General.inputNotValid'],
 ])('a time slot from 09.05.2025 to %j: %s', (endDate, objection) => {
-  const form = new OwnForm(TIME_SLOT, () => ({ peakShavingPower: 2, rechargePower: 1, startDate: '09.05.2025' }));
+  const form = new OwnForm(TIME_SLOT, { peakShavingPower: 2, rechargePower: 1, startDate: '09.05.2025' });
   form.change('endDate', endDate);
   expect(form.objection({ roleIsAtLeast: () => true } as unknown as Edge)).toBe(objection);
 });

@@ -1,5 +1,6 @@
 import { Validators } from '@angular/forms';
-import { type ControlRule, type FormRules, type Relation, WHOLE_WATTS } from '@shared/components/modal/own-form';
+import { type FormRules, type Relation, WHOLE_WATTS } from '@shared/components/modal/own-form';
+import type { ControlRule } from '@shared/components/modal/settings-form';
 
 export const WEEKDAYS = ['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'];
 

@@ -1,21 +1,21 @@
-import { computed, inject, type Signal } from '@angular/core';
+import { inject, type Signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { catchError, defer, EMPTY, map, startWith, switchMap } from 'rxjs';
-import type { EdgeComponent } from '@shared/edge/edge-config';
-import { inputOf } from '@shared/edge/outputs';
+import { defer, map, retry, skip, startWith, switchMap } from 'rxjs';
 import { Service } from '@shared/service/service';
 import { ChannelAddress } from '@shared/type/channel-address';
-import { getInputMode } from './threshold-rule';
 
-/** The unit of an input that the client doesn't know by itself. Empty until the site has told it, and if it doesn't. */
-export function unitOfInput(component: Signal<EdgeComponent | undefined>): Signal<string> {
+/** The unit of a channel that the client doesn't know by itself. Undefined until the site has told it. */
+export function unitOfInput(address: Signal<string | undefined>): Signal<string | undefined> {
   const { currentEdge, websocket } = inject(Service);
-  const address = computed(() => (getInputMode(component()?.properties ?? {}) === 'OTHER' ? inputOf(component())?.toString() : undefined));
-  const unitAt = (address?: string) =>
-    defer(async () => (address ? currentEdge()?.getChannel(websocket, ChannelAddress.fromString(address)) : undefined)).pipe(
-      map(channel => channel?.unit ?? ''),
-      catchError(() => EMPTY),
-      startWith(''),
+  const unitAt = (address?: string) => {
+    const edge = currentEdge();
+    const ask = async () => (address && edge ? (await edge.getChannel(websocket, ChannelAddress.fromString(address))).unit : '');
+    return defer(ask).pipe(
+      map(unit => unit ?? ''),
+      // A site that has just started, or that is back after a break, sends its configuration anew.
+      retry({ delay: () => edge!.config.pipe(skip(1)) }),
+      startWith(undefined),
     );
-  return toSignal(toObservable(address).pipe(switchMap(unitAt)), { initialValue: '' });
+  };
+  return toSignal(toObservable(address).pipe(switchMap(unitAt)));
 }

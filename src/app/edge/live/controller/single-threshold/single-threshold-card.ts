@@ -52,11 +52,11 @@ export class Controller_Io_ChannelSingleThresholdComponent extends AbstractFlatW
 
   private readonly properties = computed((): ThresholdProperties => this.component()?.properties ?? {});
   private readonly output = computed(() => this.values()[String(outputOf(this.component()))]);
-  private readonly unit = unitOfInput(this.component);
 
   protected readonly state = lastKnown(() => outputState(this.output()));
   protected readonly mode = computed(() => this.textAt(this.own('_PropertyMode')));
   private readonly inputMode = computed(() => getInputMode(this.properties()) ?? 'OTHER');
+  private readonly unit = unitOfInput(computed(() => (this.inputMode() === 'OTHER' ? inputOf(this.component())?.toString() : undefined)));
   /** The grid with a threshold of 0 is neither bought nor sold power, but no other channel either. */
   protected readonly isOtherInputAddress = computed(
     () => this.inputMode() === 'OTHER' && this.properties().inputChannelAddress !== INPUTS.GRIDBUY.address,
@@ -69,7 +69,7 @@ export class Controller_Io_ChannelSingleThresholdComponent extends AbstractFlatW
     }
     return this.isOtherInputAddress() ? otherInputText(translate, this.properties()) : '';
   });
-  protected readonly otherValue = computed(() => exactValue(this.values()[String(inputOf(this.component()))], this.unit()));
+  protected readonly otherValue = computed(() => exactValue(this.values()[String(inputOf(this.component()))], this.unit() ?? ''));
   protected readonly switching = computed(() => {
     const isOn = isSwitchedOn(this.output());
     const next = isOn === undefined ? undefined : nextSwitch(this.properties(), isOn);
@@ -94,7 +94,7 @@ export class Controller_Io_ChannelSingleThresholdComponent extends AbstractFlatW
       case 'SOC':
         return CONVERT_TO_PERCENT(amount);
       case 'OTHER':
-        return exactValue(amount, this.unit());
+        return exactValue(amount, this.unit() ?? '');
       default:
         return CONVERT_WATT_TO_KILOWATT(amount);
     }

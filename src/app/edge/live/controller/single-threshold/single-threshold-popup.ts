@@ -14,7 +14,7 @@ import { modeButtons } from '../mode-buttons';
 import { StateLineComponent } from '../state-line';
 import { unitOfInput } from './input-unit';
 import { followInput, mayMeasureLoad, type ThresholdEntries, thresholdForm } from './threshold-form';
-import { amountOf, INPUTS, otherInputText } from './threshold-rule';
+import { amountOf, INPUTS, isInList, otherInputText } from './threshold-rule';
 
 @Component({
   selector: 'ax-single-threshold-popup',
@@ -31,19 +31,25 @@ export default class Controller_Io_ChannelSingleThresholdModalComponent extends 
   protected readonly modes = modeButtons(this.service.translate, { on: 'ON', automatic: 'AUTOMATIC', off: 'OFF' });
   protected readonly inputs = Object.entries(INPUTS).map(([value, { text }]) => ({ value, name: this.service.translate.instant(text) }));
 
-  private readonly otherUnit = unitOfInput(this.component);
   private readonly entries = computed((): ThresholdEntries => this.settings()?.values() ?? {});
 
+  protected readonly isAutomatic = computed(() => this.component()?.properties['mode'] === 'AUTOMATIC');
   protected readonly state = computed(() => outputState(this.values()[String(outputOf(this.component()))]));
-  protected readonly otherInput = computed(() => otherInputText(this.service.translate, this.component()?.properties ?? {}));
-  private readonly input = computed(() => inputOf(this.component()));
   protected readonly inputMode = computed(() => this.entries().inputMode);
+  /** The address of one that isn't in the list. */
+  private readonly otherInput = computed(() => (this.inputMode()?.includes('/') ? this.inputMode() : undefined));
+  protected readonly otherText = computed(() => {
+    const inputChannelAddress = this.otherInput();
+    return inputChannelAddress && otherInputText(this.service.translate, { inputChannelAddress });
+  });
   protected readonly hasLoad = computed(() => mayMeasureLoad(this.inputMode()));
-  protected readonly unit = computed(() => (this.inputMode() === 'SOC' ? '%' : this.inputMode() === 'OTHER' ? this.otherUnit() : 'W'));
+  private readonly otherUnit = unitOfInput(this.otherInput);
+  private readonly unit = computed(() => (this.inputMode() === 'SOC' ? '%' : this.otherInput() ? this.otherUnit() : 'W'));
+  protected readonly shownUnit = computed(() => this.unit() ?? '');
   protected readonly threshold = computed(() => this.format(this.entries().threshold));
   protected readonly currentValue = computed(() => {
-    const mode = this.inputMode() ?? 'OTHER';
-    return this.format(mode === 'OTHER' ? this.values()[String(this.input())] : amountOf(mode, this.numberAt(INPUTS[mode].address)));
+    const mode = this.inputMode();
+    return this.format(isInList(mode) ? amountOf(mode, this.numberAt(INPUTS[mode].address)) : this.values()[mode ?? '']);
   });
 
   protected readonly behaviours = computed(() => {
@@ -62,7 +68,7 @@ export default class Controller_Io_ChannelSingleThresholdModalComponent extends 
   /** All that can be chosen, so that a new choice shows its value at once. */
   protected override getChannelAddresses(): ChannelAddress[] {
     const choices = [INPUTS.SOC, INPUTS.PRODUCTION, INPUTS.GRIDBUY].map(({ address }) => ChannelAddress.fromString(address));
-    return [outputOf(this.component()), this.input(), ...choices].filter(channel => !!channel);
+    return [outputOf(this.component()), inputOf(this.component()), ...choices].filter(channel => !!channel);
   }
 
   protected override getFormRules(): FormRules {
@@ -74,6 +80,6 @@ export default class Controller_Io_ChannelSingleThresholdModalComponent extends 
   }
 
   private format(value: ChannelValue): string {
-    return (this.inputMode() === 'OTHER' ? exactValue : unitvalue)(value, this.unit());
+    return (this.otherInput() ? exactValue : unitvalue)(value, this.shownUnit());
   }
 }

@@ -14,7 +14,7 @@ function open(stored: Record<string, unknown>, unit = 'W') {
   const properties = { minimumSwitchingTime: 60, switchedLoadPower: 500, ...stored };
   const form = new OwnForm(
     thresholdForm(() => unit),
-    () => properties,
+    properties,
   );
   followInput(form, () => properties);
   const apply = async () => {

@@ -1,7 +1,7 @@
 import { Validators } from '@angular/forms';
 import { type FormRules, WHOLE_WATTS } from '@shared/components/modal/own-form';
 import type { SettingsForm } from '@shared/components/modal/settings-form';
-import { getInputMode, INPUTS, type InputMode, type ThresholdProperties } from './threshold-rule';
+import { getInputMode, INPUTS, isInList, type ThresholdProperties } from './threshold-rule';
 
 /**
  * What the dialog holds: the rule as its user reads it. Its threshold is an amount, and the relay switches on above or below it.
@@ -10,7 +10,8 @@ import { getInputMode, INPUTS, type InputMode, type ThresholdProperties } from '
 export interface ThresholdEntries {
   readonly switchedLoadPower?: number | null;
   readonly threshold?: number | null;
-  readonly inputMode?: InputMode;
+  /** One of the list, or the address of another one. */
+  readonly inputMode?: string;
   readonly invert?: 'above' | 'below';
 }
 
@@ -19,41 +20,65 @@ const wholeFrom = (least: number) => [Validators.required, Validators.min(least)
 const isSold = (inputMode: unknown) => inputMode === 'GRIDSELL';
 
 /** Only these inputs can feel the load that the relay switches. */
-export function mayMeasureLoad(inputMode: InputMode | undefined): boolean {
+export function mayMeasureLoad(inputMode: unknown): boolean {
   return inputMode !== 'SOC' && inputMode !== 'PRODUCTION';
 }
 
-/** `unit` is that of the threshold. */
-export function thresholdForm(unit: () => string): FormRules {
+/** Together they are one rule. */
+const RULE = { reliesOn: ['switchedLoadPower', 'threshold', 'inputMode', 'invert'] };
+
+function inputIn(stored: ThresholdProperties): string | undefined {
+  const mode = getInputMode(stored);
+  return mode === 'OTHER' ? stored.inputChannelAddress : mode;
+}
+
+/** `unit` is that of the threshold. While nobody knows it, it may be that of the load. */
+export function thresholdForm(unit: () => string | undefined): FormRules {
   return {
     controls: {
       minimumSwitchingTime: { validators: wholeFrom(5) },
-      switchedLoadPower: WHOLE_WATTS,
+      switchedLoadPower: { ...RULE, ...WHOLE_WATTS },
       threshold: {
+        ...RULE,
         validators: wholeFrom(1),
         toField: stored => (isSold(getInputMode(stored)) ? -Number(stored['threshold']) : stored['threshold']),
         toWire: (amount, { inputMode }) => (isSold(inputMode) ? -Number(amount) : amount),
       },
-      inputMode: { property: 'inputChannelAddress', toField: getInputMode, toWire: mode => INPUTS[mode as keyof typeof INPUTS].address },
+      inputMode: {
+        ...RULE,
+        property: 'inputChannelAddress',
+        toField: inputIn,
+        toWire: input => (isInList(input as string) ? INPUTS[input as keyof typeof INPUTS].address : input),
+      },
       invert: {
+        ...RULE,
         toField: stored => (Boolean(stored['invert']) === isSold(getInputMode(stored)) ? 'above' : 'below'),
         toWire: (side, { inputMode }) => (side === 'above') === isSold(inputMode),
       },
     },
     relation: {
       holds: ({ inputMode, threshold, switchedLoadPower }) =>
-        unit() !== 'W' || !mayMeasureLoad(inputMode as InputMode) || Number(threshold) > Number(switchedLoadPower),
+        (unit() ?? 'W') !== 'W' || !mayMeasureLoad(inputMode) || Number(threshold) > Number(switchedLoadPower),
       message: 'Edge.Index.Widgets.Singlethreshold.relationError',
     },
   };
 }
 
-/** A newly chosen input takes along what has to be written with it. */
+/** A newly chosen input takes along what has to be written with it. Back at the stored one, all is as it was. */
 export function followInput(settings: SettingsForm, stored: () => ThresholdProperties): void {
-  settings.group.controls['inputMode'].valueChanges.subscribe(() => {
-    for (const [name, value] of Object.entries(consequencesOfInput(settings.group.getRawValue(), stored()))) {
-      settings.change(name, value);
+  let former: unknown;
+  settings.group.controls['inputMode'].valueChanges.subscribe(input => {
+    if (input === inputIn(stored())) {
+      settings.takeBack(RULE.reliesOn);
+    } else {
+      if (former === 'SOC') {
+        // Per cent are no watts.
+        settings.takeBack(['threshold']);
+      }
+      const consequences = consequencesOfInput(settings.group.getRawValue(), stored());
+      Object.entries(consequences).forEach(([name, value]) => settings.change(name, value));
     }
+    former = input;
   });
 }
 

@@ -20,6 +20,10 @@ export const INPUTS = {
 
 export type InputMode = keyof typeof INPUTS | 'OTHER';
 
+export function isInList(input: string | undefined): input is keyof typeof INPUTS {
+  return !!input && Object.hasOwn(INPUTS, input);
+}
+
 export function getInputMode({ inputChannelAddress, threshold }: ThresholdProperties): InputMode | undefined {
   switch (inputChannelAddress) {
     case INPUTS.SOC.address:

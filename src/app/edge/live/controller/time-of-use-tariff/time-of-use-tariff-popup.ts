@@ -1,8 +1,8 @@
 import { Component, computed } from '@angular/core';
-import { FormControl, FormGroup } from '@angular/forms';
 import { ScheduleChart } from '@shared/components/chart/schedule-chart';
 import { MarkedText } from '@shared/components/marked-text/marked-text';
 import { AbstractModal, MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
+import type { ControlRules } from '@shared/components/modal/settings-form';
 import { tariffState } from '@shared/utils/time-of-use-tariff-utils';
 import { lastKnown } from '../last-known';
 import { modeButtons } from '../mode-buttons';
@@ -27,20 +27,21 @@ export default class TimeOfUseTariffPopup extends AbstractModal {
   }
 
   /** The switch stands on the screen for the control mode. The site doesn't know it. */
-  protected override storedSettings() {
-    const { mode, controlMode } = this.component()?.properties ?? {};
-    return { mode, controlMode, chargeConsumptionIsActive: controlMode === ControlMode.CHARGE_CONSUMPTION };
+  protected override getControlRules(): ControlRules {
+    return {
+      mode: {},
+      controlMode: { reliesOn: ['chargeConsumptionIsActive'] },
+      chargeConsumptionIsActive: {
+        toField: ({ controlMode }) => controlMode === ControlMode.CHARGE_CONSUMPTION,
+        toWire: () => undefined,
+      },
+    };
   }
 
-  protected override getFormGroup(): FormGroup {
-    const stored = this.storedSettings();
-    const controlMode = new FormControl(stored.controlMode);
-    const chargeConsumptionIsActive = new FormControl(stored.chargeConsumptionIsActive);
-    chargeConsumptionIsActive.valueChanges.subscribe(isActive => {
-      controlMode.markAsDirty();
-      controlMode.setValue(isActive ? ControlMode.CHARGE_CONSUMPTION : ControlMode.DELAY_DISCHARGE);
-      chargeConsumptionIsActive.markAsPristine();
-    });
-    return new FormGroup({ mode: new FormControl(stored.mode), controlMode, chargeConsumptionIsActive });
+  protected override onIsInitialized(): void {
+    const settings = this.settings()!;
+    settings.group.controls['chargeConsumptionIsActive'].valueChanges.subscribe(isActive =>
+      settings.change('controlMode', isActive ? ControlMode.CHARGE_CONSUMPTION : ControlMode.DELAY_DISCHARGE),
+    );
   }
 }

@@ -1,8 +1,8 @@
 import { Component, input } from '@angular/core';
-import { FormControl, FormGroup } from '@angular/forms';
 import power from 'ionicons-svg/power.svg' with { loader: 'text' };
 import sunny from 'ionicons-svg/sunny.svg' with { loader: 'text' };
 import { AbstractModal, MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
+import type { ControlRules } from '@shared/components/modal/settings-form';
 import { addIcons } from '@shared/components/icon/icon';
 
 @Component({
@@ -31,7 +31,7 @@ export default class GravorPopup extends AbstractModal {
     addIcons({ power, sunny });
   }
 
-  protected override getFormGroup(): FormGroup {
-    return new FormGroup({ startStop: new FormControl(this.component()?.properties['startStop']) });
+  protected override getControlRules(): ControlRules {
+    return { startStop: {} };
   }
 }
