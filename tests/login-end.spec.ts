@@ -46,17 +46,22 @@ test("a reconnect that finds another user's token leaves nothing of the former u
   await expect(page.locator('html')).toHaveAttribute('data-theme', 'light');
 });
 
-test('after a logout in another tab, the next user starts with a list of his own', async ({ page, site }) => {
+test('a logout in another tab ends this one too, and the next user starts with a list of his own', async ({ page, site }) => {
   await site.open('/overview', 'installer@example.com');
   await page.getByRole('searchbox').fill('Sommer');
   await page.getByRole('link', { name: 'Familie Sommer' }).click();
   await page.locator('ax-grid-card .card').click();
   await expect(page.getByRole('dialog')).toBeVisible();
+  await page.evaluate(() => Object.assign(sessionStorage, { user: 'installer@example.com', ibn: '{}' }));
 
-  await page.context().clearCookies();
-  await site.peer('connection', { drop: 'rst' });
+  const otherTab = await page.context().newPage();
+  await otherTab.goto(`${site.url}/user`);
+  await otherTab.getByText('Abmelden').click();
   await expect(page.locator('ax-overview, ax-live, ion-modal')).toHaveCount(0);
   await expect(page).toHaveTitle('Qimo');
+  await site.log({ dir: 'open', count: 3, waitMs: 5000 });
+  expect((await site.log({ dir: 'in' })).at(-1)!.method).toBe('logout');
+  expect(await page.evaluate(() => Object.keys(sessionStorage))).toEqual([]);
   await logIn(page, 'company@example.com');
   await expect(page.locator('ax-overview li')).toHaveCount(2);
   await expect(page.getByRole('searchbox')).toHaveValue('');

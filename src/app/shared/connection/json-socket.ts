@@ -44,6 +44,15 @@ export class JsonSocket {
     frames.forEach(frame => this.onFrame(frame));
   }
 
+  /** Begins a new connection in place of the present one. Where there is none, the next one comes by itself, or never. */
+  reconnect(): void {
+    if (this.socket) {
+      this.release();
+      this.events.closed();
+      this.connect();
+    }
+  }
+
   /** While no connection is open, the message waits for the next one. */
   send(message: object): void {
     if (this.isOpen) {

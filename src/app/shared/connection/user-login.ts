@@ -1,6 +1,7 @@
 import { ErrorHandler, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
+import { filter, take, takeUntil } from 'rxjs';
 import { ConnectionLostError, JsonrpcResponseError, LoginEndedError } from '@shared/jsonrpc/base';
 import {
   type AuthenticateResponse,
@@ -29,12 +30,17 @@ export class UserLogin {
   private readonly translate = inject(TranslateService);
   private readonly router = inject(Router);
   private readonly errorHandler = inject(ErrorHandler);
+  private readonly otherTabs = openChannel();
   private lostConnections = 0;
+  /** The way to the login page, until it is there. A second one at the same time would leave some of the user's pages. */
+  private ending: Promise<void> | null = null;
 
   constructor(
     private readonly websocket: Websocket,
     private readonly setStatus: (status: ConnectionStatus) => void,
-  ) {}
+  ) {
+    this.otherTabs?.addEventListener('message', ({ data }) => this.onLoggedOutElsewhere(data));
+  }
 
   onConnected(): void {
     const token = readToken();
@@ -56,10 +62,12 @@ export class UserLogin {
       const { result } = await this.websocket.sendRequest<AuthenticateResponse>(request);
       const former = this.service.metadata.value?.user;
       const { lostConnections } = this;
-      // Somebody else has logged in, in another tab. He starts once the former user's pages are gone.
+      // Somebody else has logged in, in another tab.
       if (former && former.id !== result.user.id) {
-        await this.end();
+        void this.end();
       }
+      // He starts once the former user's pages are gone.
+      await this.ending;
       if (lostConnections === this.lostConnections) {
         this.begin(result);
         offerToSavePassword(request);
@@ -70,6 +78,7 @@ export class UserLogin {
   }
 
   async logOut(): Promise<void> {
+    const userId = this.service.metadata.value?.user.id;
     try {
       await this.websocket.sendRequest(new LogoutRequest());
     } catch (failure) {
@@ -77,11 +86,30 @@ export class UserLogin {
         console.error(redact(failure));
         // Else the user walks away from a device on which he is still logged in.
         void this.service.toast(this.translate.instant('Login.LOGOUT_FAILED'), 'danger', 5000);
+        if (failure instanceof ConnectionLostError) {
+          // It may have been carried out all the same. Then the next connection finds the login ended.
+          const isLoggedIn = this.websocket.state.pipe(filter(state => state === States.AUTHENTICATED));
+          this.service.loginEnded.pipe(take(1), takeUntil(isLoggedIn)).subscribe(() => this.otherTabs?.postMessage(userId));
+        }
       }
       return;
     }
     unfinishedInstallation.onLogout();
     this.onLoggedOut();
+    this.otherTabs?.postMessage(userId);
+  }
+
+  /** The peer still takes this tab for that user, so it connects anew, and follows whoever has logged in since. */
+  private onLoggedOutElsewhere(userId: string): void {
+    const user = this.service.metadata.value?.user;
+    if (user?.id === userId) {
+      // What an installation has left here goes before anybody else comes, even if somebody has logged in by then.
+      void this.end().then(() => unfinishedInstallation.forget());
+    }
+    // A tab that is just starting doesn't know its user yet.
+    if (user ? user.id === userId : this.websocket.status === 'authenticating') {
+      this.websocket.reconnect();
+    }
   }
 
   private begin({ token, user }: AuthenticateResponse): void {
@@ -121,10 +149,22 @@ export class UserLogin {
 
   /** After a logout, with a token that is gone or refused, or with another user's. Completes on the login page. */
   private end(): Promise<void> {
-    this.setStatus('waiting for credentials');
+    // A connection that has ended for good stays so.
+    if (this.websocket.status !== 'failed') {
+      this.setStatus('waiting for credentials');
+    }
     this.websocket.forgetRequests();
     this.userService.currentUser.set(null);
-    return this.service.onLogout();
+    return (this.ending ??= this.service.onLogout().finally(() => (this.ending = null)));
+  }
+}
+
+/** Some browsers refuse it together with their storage. */
+function openChannel(): BroadcastChannel | null {
+  try {
+    return new BroadcastChannel('logout');
+  } catch {
+    return null;
   }
 }
 

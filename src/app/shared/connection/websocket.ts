@@ -83,6 +83,10 @@ export class Websocket {
     }
   }
 
+  reconnect(): void {
+    this.socket.reconnect();
+  }
+
   /** Completes when the login has been handled, whatever came of it. */
   login(request: LoginRequest): Promise<void> {
     return this.user.logIn(request);
