@@ -44,6 +44,15 @@ async function resume(page: Page, site: Site, edgeId: string, ibn: object, viewI
 }
 
 const BRANA_30 = { systemId: 'Tirvane Brana 30' };
+/** What the usual answers bring onto a site. */
+const USUAL_PROPERTIES = {
+  SAFETY_COUNTRY: 'GERMANY',
+  FEED_IN_SETTING: 'QU_ENABLE_CURVE',
+  FEED_IN_TYPE: 'NO_LIMITATION',
+  GRID_METER_CATEGORY: 'SMART_METER',
+  HAS_EMERGENCY_RESERVE: true,
+  HAS_ESS_LIMITER_14A: true,
+};
 const [EXECUTE, SERIAL_NUMBERS, COMPLETION] = [15, 16, 17];
 
 test('a Brana 30 with five towers, from the add button to the PDF and the live view', async ({ page, site }) => {
@@ -335,7 +344,14 @@ test('what is answered differently afterwards is written onto the site before th
   await site.peer('fault', { id: 'app', on: { method: 'updateAppInstance' }, times: 1, error: REFUSAL });
   await installer.press('Konfiguration starten');
   await installer.sitOut();
-  await expect(next).toBeDisabled();
+  await expect(installer.step.getByRole('alert')).toHaveText(/Nicht alle Komponenten/);
+  // The installer may go on, but no protocol tells of what failed.
+  await installer.next();
+  await installer.type('Parallel Box', '000000002');
+  await installer.press('Weiter');
+  await installer.at('configuration-execute');
+  await expect(installer.step).toContainText('noch nicht mit Ihren Angaben konfiguriert');
+  expect(await protocolsOf(site)).toEqual([]);
   await installer.press('Konfiguration starten');
   await installer.sitOut();
   await expect(page.locator('.components > li:not(.done)')).toHaveCount(0);
@@ -345,7 +361,6 @@ test('what is answered differently afterwards is written onto the site before th
 
   // Long afterwards it turns out to be another model.
   await page.addInitScript(() => {
-    sessionStorage.removeItem('configured');
     sessionStorage.setItem('ibn', sessionStorage.getItem('ibn')!.replace('Brana 20', 'Brana 30'));
   });
   await page.reload();
@@ -437,6 +452,8 @@ test('what is left on a site is overwritten only when the installer says so', as
 });
 
 test('serial numbers that never come are typed, survive a reload and must differ', async ({ page, site }) => {
+  const apps = [{ appId: 'App.TIRVANE.Brana15', alias: 'Tirvane Brana', properties: USUAL_PROPERTIES }];
+  await site.peer('set', { edges: { edge80: { apps, config: { components: { battery0: null, batteryInverter0: null } } } } });
   const installer = await resume(page, site, 'edge80', { systemId: 'Tirvane Brana 15' }, SERIAL_NUMBERS);
   await installer.sitOut(3000);
   await expect(page.getByText('Nicht alle Seriennummern konnten ausgelesen werden')).toBeVisible();
@@ -476,6 +493,8 @@ test('serial numbers that never come are typed, survive a reload and must differ
 });
 
 test('a refused protocol is told and sent again; its download is tried three times', async ({ page, site }) => {
+  const apps = [{ appId: 'App.TIRVANE.Brana.30', alias: 'Tirvane Brana 30', properties: USUAL_PROPERTIES }];
+  await site.peer('set', { edges: { edge80: { apps } } });
   await site.peer('fault', { id: 'submit', on: { method: 'submitSetupProtocol' }, times: 2, error: REFUSAL });
   const installer = await resume(page, site, 'edge80', BRANA_30, COMPLETION);
   await expect(page.getByText('Das Protokoll konnte nicht gesendet werden.')).toHaveCount(1);

@@ -96,7 +96,7 @@ export class Peer {
       this.#connections.forEach(({ logs }) => logs.delete(id));
     }
     this.#updates.schedule();
-    if (patch['config'] || (!wasOnline && edge.record.isOnline)) {
+    if (patch['config'] || patch['apps'] || (!wasOnline && edge.record.isOnline)) {
       this.#configChanged(edge);
     } else if (patch['record']) {
       edge.configChanged(this.world.clock.now()); // Another version delivers it in another form.

@@ -36,8 +36,11 @@ export interface EdgePlan extends SitePlan {
   commissioning?: Partial<Commissioning>;
   host?: Partial<Host>;
   /** Apps that are installed from the start. They bring their components along. */
-  apps?: Pick<InstalledApp, 'appId' | 'alias' | 'properties'>[];
+  apps?: AppPlan[];
 }
+
+type AppPlan = Pick<InstalledApp, 'appId' | 'alias' | 'properties'>;
+type PatchedPart = 'record' | 'config' | 'values' | 'everyMs' | 'host' | 'apps';
 
 /** What an Edge begins with that is only described from outside. */
 export const EMPTY_SITE: EdgePlan = {
@@ -206,11 +209,14 @@ export class Edge {
   }
 
   /** Changes the Edge from outside. The caller tells whoever watches it. */
-  patch({ record, config, values, everyMs, host }: { record?: Json; config?: Json; values?: Json; everyMs?: Json; host?: Json }): void {
+  patch({ record, config, values, everyMs, host, apps }: Partial<Record<PatchedPart, Json>>): void {
     merge(this.record, isObject(record) ? record : {});
     merge(this.host, isObject(host) ? host : {});
     merge(this.setValues, isObject(values) ? values : {});
     this.everyMs = typeof everyMs === 'number' ? everyMs : this.everyMs;
+    if (Array.isArray(apps)) {
+      this.apps.replace(apps as unknown as AppPlan[]);
+    }
     merge(this.config, isObject(config) ? config : {});
     for (const component of Object.values(this.config.components)) {
       component.factoryId ??= '';

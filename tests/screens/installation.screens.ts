@@ -113,6 +113,25 @@ function withBattery(screen: Screen): Screen {
   };
 }
 
+/** The same on a site that holds the answers. */
+function configured(screen: Screen): Screen {
+  const properties = {
+    SAFETY_COUNTRY: 'GERMANY',
+    FEED_IN_TYPE: 'EXTERNAL_LIMITATION',
+    FEED_IN_SETTING: 'LAGGING_0_95',
+    HAS_EMERGENCY_RESERVE: true,
+    EMERGENCY_RESERVE_ENABLED: true,
+    EMERGENCY_RESERVE_SOC: 35,
+    HAS_ESS_LIMITER_14A: true,
+    GRID_METER_CATEGORY: 'COMMERCIAL_METER',
+    CT_RATIO_FIRST: 400,
+    HAS_MPPT_1: true,
+    ALIAS_MPPT_1: 'Süddach',
+  };
+  const apps = [{ appId: 'App.TIRVANE.Brana.20', alias: 'Tirvane Brana 20', properties }];
+  return { ...screen, before: site => Promise.all([screen.before?.(site), site.peer('set', { edges: { edge80: { apps } } })]) };
+}
+
 export default [
   { name: 'key', path, shows: 'pre-installation input' },
   step(BRANA_20, 'pre-installation-update', { shows: '.line' }),
@@ -141,7 +160,7 @@ export default [
   step(BRANA_20, 'configuration-execute', { shows: '.components' }),
   withBattery(step(BRANA_20, 'configuration-execute', { name: 'configuration that is due', shows: 'p.care:not([role])' })),
   withBattery(step(BRANA_20, 'protocol-serial-numbers', { shows: 'ax-serial-number-wrapper' })),
-  step(BRANA_20, 'completion', { shows: '.back' }),
+  configured(step(BRANA_20, 'completion', { shows: '.back' })),
   step(MAXIL_30, 'configuration-execute', { name: 'components one by one', shows: '.components' }),
   refusing('addAppInstance', step(BRANA_20, 'configuration-execute', { name: 'refused app', shows: '.hint.stop' })),
   step(MAXIL_30, 'protocol-serial-numbers', {
@@ -150,7 +169,7 @@ export default [
     taps: ['.hint.care', '.next'],
     shows: '.fault',
   }),
-  refusing('submitSetupProtocol', step(MAXIL_30, 'completion', { name: 'refused protocol', shows: '.hint.stop' })),
+  refusing('submitSetupProtocol', configured(step(BRANA_20, 'completion', { name: 'refused protocol', shows: '.hint.stop' }))),
   { ...refusing('getEdge', step(BRANA_20, 'protocol-pv', { name: 'refused site' })), shows: 'installation .banner' },
   step(MAXIL_92, 'protocol-checklist'),
   step(MAXIL_92, 'protocol-checklist', {

@@ -77,6 +77,12 @@ export class AppManager {
     this.instances.splice(this.instances.indexOf(instance), 1);
   }
 
+  /** As if somebody had removed all and installed these. */
+  replace(apps: Pick<InstalledApp, 'appId' | 'alias' | 'properties'>[]): void {
+    [...this.instances].forEach(({ instanceId }) => this.delete(instanceId));
+    apps.forEach(({ appId, alias, properties }) => this.add(appId, alias, properties));
+  }
+
   #instanceOf(instanceId: string): InstalledApp {
     const instance = this.instances.find(installed => installed.instanceId === instanceId);
     if (!instance) {

@@ -1,6 +1,7 @@
 import type { Edge } from '@shared/edge/edge';
 import { Category } from '@shared/jsonrpc/commissioning';
 import { GetNetworkConfigRequest, HOST, SetNetworkConfigRequest } from '@shared/jsonrpc/host';
+import { inTime } from '@shared/connection/in-time';
 import { redact } from '@shared/connection/redact';
 import type { Websocket } from '@shared/connection/websocket';
 import { COUNTRY_OPTIONS } from '@shared/type/country';
@@ -57,7 +58,7 @@ export class IbnUtils {
 }
 
 async function addAddress(interfaceName: string, addressWithPrefix: string, edge: Edge, websocket: Websocket): Promise<boolean> {
-  const settings = (await edge.askComponent(websocket, HOST, new GetNetworkConfigRequest())).interfaces[interfaceName];
+  const settings = (await inTime(edge.askComponent(websocket, HOST, new GetNetworkConfigRequest()))).interfaces[interfaceName];
   if (!settings) {
     console.warn(`Network interface with name ''${interfaceName}'' was not found.`);
     return false;
@@ -67,7 +68,7 @@ async function addAddress(interfaceName: string, addressWithPrefix: string, edge
   if (!present.some(other => other.address === address)) {
     const added = { label: '', address, subnetmask: NetworkUtils.getSubnetmaskAsString(Number(prefixLength)) };
     const changed = { ...settings, ...(settings.dhcp && { gateway: null, dns: null }), addresses: [...present, added] };
-    await edge.askComponent(websocket, HOST, new SetNetworkConfigRequest({ interfaces: { [interfaceName]: changed } }));
+    await inTime(edge.askComponent(websocket, HOST, new SetNetworkConfigRequest({ interfaces: { [interfaceName]: changed } })));
   }
   return true;
 }

@@ -151,7 +151,7 @@ export class InstallationComponent {
       this.ibn = new GeneralIbn(this.translate);
       store.remove('ibn');
       store.remove('draft');
-      store.remove('configured');
+      store.remove('configuring');
     }
     this.edge = edge;
     void this.pagination.getAndSubscribeEdge(edge);
@@ -166,10 +166,12 @@ export class InstallationComponent {
     this.displayViewAtIndex(this.getViewIndex() + 1);
   }
 
-  private displayPreviousView(): void {
+  /** The step before this one, or an earlier one. */
+  private displayPreviousView(view: View | void): void {
     this.draft = {};
     this.keepTyping();
-    this.displayViewAtIndex(this.getViewIndex() - 1);
+    const index = this.getViewIndex();
+    this.displayViewAtIndex(view === undefined ? index - 1 : this.ibn.views.indexOf(view));
   }
 
   /** The browser's way back does what the step's own button does. A step that is busy has none, and stays. */
@@ -211,7 +213,7 @@ export class InstallationComponent {
         inputBinding('ibn', () => ibn),
         inputBinding('edge', () => edge),
         inputBinding('draft', () => draft),
-        outputBinding('previousViewEvent', () => this.displayPreviousView()),
+        outputBinding<View | void>('previousViewEvent', view => this.displayPreviousView(view)),
         outputBinding<AbstractIbn | void>('nextViewEvent', next => this.displayNextView(next)),
         ...(view === View.PreInstallation ? [outputBinding<Edge>('edgeChange', claimed => this.takeClaimedEdge(claimed))] : []),
       ],

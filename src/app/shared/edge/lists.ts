@@ -12,7 +12,7 @@ export function readList(value: unknown): readonly unknown[] {
 }
 
 /** The ids or addresses that a property of a component lists. */
-export function listIn(component: EdgeComponent | undefined, property: string): string[] {
+export function listIn(component: Pick<EdgeComponent, 'properties'> | undefined, property: string): string[] {
   return readList(component?.properties[property]).filter(entry => typeof entry === 'string' && entry !== '') as string[];
 }
 

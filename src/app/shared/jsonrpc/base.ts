@@ -122,6 +122,11 @@ export function isEdgeNotConnected(failure: unknown): boolean {
   return failure instanceof JsonrpcResponseError && failure.error?.code === EDGE_NOT_CONNECTED;
 }
 
+/** The site has neither accepted nor refused what it was asked for, or nobody knows. That is worth another try. */
+export function isUndecided(failure: unknown): boolean {
+  return isUnanswered(failure) || isEdgeNotConnected(failure);
+}
+
 /** The site itself doesn't answer. With a Backend in between, a lost connection says nothing about the site. */
 export function isSiteAway(failure: unknown): boolean {
   return isEdgeNotConnected(failure) || (environment.backend === 'Ardenix Edge' && isUnanswered(failure));

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { ConnectionLostError, isEdgeNotConnected, isUnanswered, JsonrpcResponseError, LoginEndedError } from '@shared/jsonrpc/base';
+import { ConnectionLostError, isUnanswered, isUndecided, JsonrpcResponseError, LoginEndedError } from '@shared/jsonrpc/base';
 import { redactText } from '@shared/connection/redact';
 import { reasonOf } from './reason-of';
 import { Service, type ToastLevel } from './service';
@@ -37,7 +37,7 @@ export class ChangeReporter {
       return null;
     }
     this.tellFailure(failure, failed ?? (reason => this.changeFailed(failure, reason)));
-    return isUnanswered(failure) || isEdgeNotConnected(failure) ? null : false;
+    return isUndecided(failure) ? null : false;
   }
 
   /**

@@ -12,10 +12,18 @@ import {
   type StoredInstance,
   UpdateAppInstance,
 } from '@shared/jsonrpc/app-manager';
+import { isUnanswered, type JsonrpcRequest, LoginEndedError } from '@shared/jsonrpc/base';
+import { inTime, LONGEST_ANSWER_MS } from '@shared/connection/in-time';
 import type { Websocket } from '@shared/connection/websocket';
+import { pause } from '@shared/utils/pause';
 import { BaseMode, ConfigurationMode, type ConfigurationObject, toProperties } from './configuration-object';
+import { holdsSettings } from './held-system';
+
+const ask = <R>(edge: Edge, websocket: Websocket, request: JsonrpcRequest<object, R>): Promise<R> =>
+  inTime(edge.askComponent(websocket, APP_MANAGER, request));
 
 const APP_MANAGER_VERSION = '2021.19.1';
+const LOOK_MS = 2000;
 
 /** A storage system's app with the settings that follow from the installer's answers. */
 export type SystemApp = { readonly appId: string } & AppSettings;
@@ -27,7 +35,7 @@ export class AppCenterUtil {
   }
 
   static async getAppInstances(edge: Edge, websocket: Websocket, appId: string): Promise<readonly AppInstance[]> {
-    return (await edge.askComponent(websocket, APP_MANAGER, new GetAppInstances.Request({ appId }))).instances;
+    return (await ask(edge, websocket, new GetAppInstances.Request({ appId }))).instances;
   }
 
   static async getAppInstance(edge: Edge, websocket: Websocket, appId: string, instanceId: string): Promise<AppInstance> {
@@ -45,7 +53,7 @@ export class AppCenterUtil {
     alias: string,
     properties: AppProperties,
   ): Promise<StoredInstance> {
-    return edge.askComponent(websocket, APP_MANAGER, new AddAppInstance.Request({ appId, alias, properties }));
+    return ask(edge, websocket, new AddAppInstance.Request({ appId, alias, properties }));
   }
 
   static updateApp(
@@ -55,7 +63,7 @@ export class AppCenterUtil {
     alias: string,
     properties: AppProperties,
   ): Promise<StoredInstance> {
-    return edge.askComponent(websocket, APP_MANAGER, new UpdateAppInstance.Request({ instanceId, alias, properties }));
+    return ask(edge, websocket, new UpdateAppInstance.Request({ instanceId, alias, properties }));
   }
 
   /** A site has a system's app at most once. */
@@ -67,17 +75,28 @@ export class AppCenterUtil {
     properties: AppProperties,
   ): Promise<AppInstance> {
     const [present] = await AppCenterUtil.getAppInstances(edge, websocket, appId);
+    const latestEnd = Date.now() + LONGEST_ANSWER_MS;
     const stored = present
       ? AppCenterUtil.updateApp(edge, websocket, present.instanceId, alias, properties)
       : AppCenterUtil.createAppInstance(edge, websocket, appId, alias, properties);
-    return (await stored).instance;
+    try {
+      return (await stored).instance;
+    } catch (failure) {
+      // The site goes on with it while the line is down.
+      while (isUnanswered(failure) && !(failure instanceof LoginEndedError) && Date.now() < latestEnd) {
+        const [found] = await AppCenterUtil.getAppInstances(edge, websocket, appId).catch(() => []);
+        if (found && holdsSettings(found.properties, properties)) {
+          return found;
+        }
+        await pause(LOOK_MS);
+      }
+      throw failure;
+    }
   }
 
   /** All at once. Fails with the first refusal, which holds none of the others up. */
   static removeInstances(edge: Edge, websocket: Websocket, instanceIds: readonly string[]): Promise<unknown[]> {
-    return Promise.all(
-      instanceIds.map(instanceId => edge.askComponent(websocket, APP_MANAGER, new DeleteAppInstance.Request({ instanceId }))),
-    );
+    return Promise.all(instanceIds.map(instanceId => ask(edge, websocket, new DeleteAppInstance.Request({ instanceId }))));
   }
 
   static async removeInstancesOfApp(edge: Edge, websocket: Websocket, appId: string): Promise<unknown[]> {
@@ -90,7 +109,7 @@ export class AppCenterUtil {
   }
 
   static getEstimatedConfig(edge: Edge, websocket: Websocket, app: SystemApp): Promise<EstimatedConfig> {
-    return edge.askComponent(websocket, APP_MANAGER, new GetEstimatedConfigRequest(app));
+    return ask(edge, websocket, new GetEstimatedConfigRequest(app));
   }
 
   /** The components of an estimate. A site without an app manager gets them from the client. */

@@ -36,7 +36,8 @@ function setUp({ existing = [] as string[], scheduled = [] as unknown, version =
   };
   const edge = createEdge({ version });
   const config = createConfig({
-    ...Object.fromEntries(existing.map(id => [id, ['Bridge.Modbus.Tcp']])),
+    // Each refers to the one before it.
+    ...Object.fromEntries(existing.map((id, index) => [id, ['Bridge.Modbus.Tcp', { 'modbus.id': existing[index - 1] }]])),
     ...(scheduled !== null && { scheduler0: ['', { 'controllers.ids': scheduled }] }),
   });
   const configurator = new ComponentConfigurator(edge, config, websocket as unknown as Websocket);
@@ -67,14 +68,14 @@ test.each([
   { objects: [object('a', BY_APP), object('b', BY_APP)], existing: ['a'], sent: ['0 done'] },
   {
     objects: [object('a'), object('c')],
-    former: [object('a'), object('b'), object('c')],
-    existing: ['a', 'b', 'c'],
-    sent: ['0 delete c', '5 delete b', '10 delete a', '15 create a', '30 create c', '45 done'],
+    leftovers: [object('b', { mode: RemoveOnly }), object('d', { mode: RemoveOnly })],
+    existing: ['a', 'b', 'c', 'd'],
+    sent: ['0 delete d', '5 delete c', '10 delete b', '15 delete a', '20 create a', '35 create c', '50 done'],
   },
-])('deletes backwards and creates forwards, with its pauses: $sent', async ({ objects, former = [], existing, sent }) => {
+])('deletes backwards and creates forwards, with its pauses: $sent', async ({ objects, leftovers = [], existing, sent }) => {
   const site = setUp({ existing });
   objects.forEach(object => site.configurator.add(object));
-  site.configurator.removeLeftovers(former);
+  site.configurator.addLeftovers(leftovers);
   await site.run();
   expect(site.sent).toEqual(sent);
   expect(site.configurator.allHaveConfigurationState(ConfigurationState.Configured)).toBe(true);
@@ -121,16 +122,16 @@ test.each([
   { scheduled: 'ctrlX', required: BY_APP_AND_ALWAYS, request: 'update', ids: ['ctrlX', 'ctrlA'] },
   { scheduled: '["ctrlX","ctrlY"]', required: BY_APP_AND_ALWAYS, request: 'update', ids: ['ctrlX', 'ctrlY', 'ctrlA'] },
   { scheduled: '', required: BY_APP_AND_ALWAYS, request: 'update', ids: ['ctrlA'] },
-  { scheduled: ['ctrlX', 'ctrlOld'], former: [object('ctrlOld')], required: BY_APP_AND_ALWAYS, request: 'update', ids: ['ctrlX', 'ctrlA'] },
+  { scheduled: ['ctrlX', 'ctrlOld'], leftovers: [object('ctrlOld', { mode: RemoveOnly })], request: 'update', ids: ['ctrlX'] },
   { scheduled: ['ctrlX'], present: ['ctrlX', 'ctrlY'], required: BY_APP_AND_ALWAYS, request: 'update', ids: ['ctrlX', 'ctrlY', 'ctrlA'] },
   { scheduled: null, required: [], request: 'create', ids: [] },
   { scheduled: ['ctrlX'], required: BY_APP_AND_ALWAYS.slice(0, 1), request: null, ids: undefined },
-])('a scheduler with $scheduled gets $ids', async ({ request, ids, present, former = [], ...found }) => {
+])('a scheduler with $scheduled gets $ids', async ({ request, ids, present, leftovers = [], ...found }) => {
   const site = setUp(found);
   if (present) {
     site.edge.config.next(createConfig({ scheduler0: ['', { 'controllers.ids': present }] }));
   }
-  site.configurator.removeLeftovers(former);
+  site.configurator.addLeftovers(leftovers);
   await site.run();
   expect(site.sent).toEqual([...(request ? [`0 ${request} scheduler0`] : []), '0 done']);
   expect(site.params[0]?.properties?.at(-1)?.value).toEqual(ids);

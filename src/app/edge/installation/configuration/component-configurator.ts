@@ -1,9 +1,11 @@
 import { computed, signal } from '@angular/core';
-import type { Subscription } from 'rxjs';
+import { filter, firstValueFrom, skip, type Subscription, takeUntil, timer } from 'rxjs';
 import type { Edge } from '@shared/edge/edge';
 import type { EdgeConfig } from '@shared/edge/edge-config';
 import { listIn } from '@shared/edge/lists';
+import { isUndecided } from '@shared/jsonrpc/base';
 import type { Property } from '@shared/jsonrpc/edge';
+import { inTime } from '@shared/connection/in-time';
 import type { Websocket } from '@shared/connection/websocket';
 import { ChannelAddress } from '@shared/type/channel-address';
 import { type Answers, SchedulerIdBehaviour } from '../answers';
@@ -16,18 +18,21 @@ import {
   ConfigurationState,
   FunctionState,
   isCoreComponent,
+  SCHEDULER,
   toProperties,
   type TrackedObject,
 } from './configuration-object';
+import { refersTo } from './held-system';
 import { pause } from '@shared/utils/pause';
 
 // A site needs these moments to stop a component, and to start one that the next one depends on.
 const DELAY_CLEAR = 5000;
 const DELAY_CONFIG = 15_000;
 const RECONNECT_CHECK_MS = 500;
+// A site tells its values every second. The first ones may take longer on their way.
+const FIRST_STATES_MS = 10_000;
 
 const SUBSCRIPTION_ID = 'component-configurator';
-const SCHEDULER = { id: 'scheduler0', factoryId: 'Scheduler.AllAlphabetically', property: 'controllers.ids' };
 
 /** By the value of a component's channel "State". */
 const FUNCTION_STATES = new Map<unknown, FunctionState>([
@@ -42,11 +47,13 @@ export class ComponentConfigurator {
   static readonly DELAY_FUNCTION_TEST = 120_000;
 
   private readonly tracked = signal<readonly TrackedObject[]>([]);
-  private readonly hasAppFailed = signal(false);
-  /** What the app should have created isn't there when the site has refused the app. */
+  private readonly appState = signal(ConfigurationState.Configured);
+  /** What an app creates is there when the app is. */
   private readonly objects = computed(() =>
     this.tracked().map(object =>
-      this.hasAppFailed() && object.baseMode === BaseMode.AppManager ? { ...object, configState: ConfigurationState.Error } : object,
+      object.baseMode === BaseMode.AppManager && object.configState === ConfigurationState.Configured
+        ? { ...object, configState: this.appState() }
+        : object,
     ),
   );
   private readonly installAppCallbacks: (() => Promise<unknown>)[] = [];
@@ -65,14 +72,13 @@ export class ComponentConfigurator {
     this.insert(object, index > 0 ? index : this.tracked().length);
   }
 
-  /** Takes those of an earlier configuration off the site that this one doesn't have, each in its turn between the others. */
-  removeLeftovers(former: readonly ConfigurationObject[]): void {
-    const placeOf = (componentId: string | undefined) => this.tracked().findIndex(other => other.componentId === componentId);
-    former.forEach((object, index) => {
-      if (placeOf(object.componentId) < 0) {
-        this.insert({ ...object, mode: ConfigurationMode.RemoveOnly }, placeOf(former[index - 1]?.componentId) + 1);
-      }
-    });
+  /** Each gets its place before the first component that refers to it: the site is cleared backwards. */
+  addLeftovers(leftovers: readonly ConfigurationObject[]): void {
+    const refers = (id: string, leftover: string) => this.exists(id) && refersTo(this.config.components[id], leftover);
+    for (const object of leftovers.toReversed()) {
+      const referrer = this.tracked().findIndex(({ componentId }) => refers(componentId, object.componentId));
+      this.insert(object, referrer < 0 ? this.tracked().length : referrer);
+    }
   }
 
   addInstallAppCallback(callback: () => Promise<unknown>): void {
@@ -82,9 +88,10 @@ export class ComponentConfigurator {
   /** Fails with the first error, while the other of its two branches, app and components, runs on. */
   async start(): Promise<void> {
     await this.updateScheduler();
-    this.hasAppFailed.set(false);
     this.refreshAllConfigurationStates();
-    this.branches = [this.installApps(), this.clear().then(() => this.configureAll())];
+    const clearing = this.clear();
+    // An app that is installed meanwhile would meet components that are about to go.
+    this.branches = [clearing.then(() => this.installApps()), clearing.then(() => this.configureAll())];
     await Promise.all(this.branches);
   }
 
@@ -109,12 +116,13 @@ export class ComponentConfigurator {
     return this.objects().every(({ functionState }) => functionState === state || functionState === FunctionState.Undefined);
   }
 
-  /** Completes when the test has begun. From then on the states follow the site until it is stopped. */
+  /** Completes when the site has told the first states, or doesn't. From then on they follow the site until the test is stopped. */
   async startFunctionTest(wait = ComponentConfigurator.DELAY_FUNCTION_TEST): Promise<void> {
     await pause(wait);
     const isTested = ({ mode }: ConfigurationObject) => mode === ConfigurationMode.RemoveAndConfigure;
     const stateOf = ({ componentId }: ConfigurationObject) => new ChannelAddress(componentId, 'State');
-    this.edge.subscribeChannels(this.websocket, SUBSCRIPTION_ID, this.tracked().filter(isTested).map(stateOf));
+    const states = this.tracked().filter(isTested).map(stateOf);
+    this.edge.subscribeChannels(this.websocket, SUBSCRIPTION_ID, states);
     this.functionTest?.unsubscribe();
     this.functionTest = this.edge.currentData.subscribe(({ channel }) =>
       this.tracked.update(tracked =>
@@ -125,6 +133,13 @@ export class ComponentConfigurator {
         ),
       ),
     );
+    // The last values may be from before the run.
+    const told = this.edge.currentData.pipe(
+      skip(1),
+      filter(({ channel }) => states.some(state => state.toString() in channel)),
+      takeUntil(timer(FIRST_STATES_MS)),
+    );
+    await firstValueFrom(told, { defaultValue: null });
   }
 
   stopFunctionTests(): void {
@@ -142,27 +157,35 @@ export class ComponentConfigurator {
 
   private async updateScheduler(): Promise<void> {
     const wanted = wantedControllerIds(AppCenterUtil.isAppManagerAvailable(this.edge));
-    await this.untilConnected();
     if (!this.exists(SCHEDULER.id)) {
       const properties = toProperties({ id: SCHEDULER.id, [SCHEDULER.property]: wanted });
-      await this.edge.createComponentConfig(this.websocket, SCHEDULER.factoryId, properties);
-    } else if (wanted.length > 0) {
-      const removed = new Set(
-        this.tracked().flatMap(({ componentId, mode }) => (mode === ConfigurationMode.RemoveOnly ? [componentId] : [])),
-      );
-      // Others may have scheduled more since the site was found.
-      const scheduler = this.edge.config.value?.getComponent(SCHEDULER.id) ?? this.config.getComponent(SCHEDULER.id);
-      const scheduled = listIn(scheduler, SCHEDULER.property).filter(id => !removed.has(id));
-      const ids = [...new Set([...scheduled, ...wanted])];
-      await this.edge.updateComponentConfig(this.websocket, SCHEDULER.id, [{ name: SCHEDULER.property, value: ids }]);
+      await this.send(() => this.edge.createComponentConfig(this.websocket, SCHEDULER.factoryId, properties));
+      return;
+    }
+    // Others may have scheduled more since the site was found.
+    const scheduler = this.edge.config.value?.getComponent(SCHEDULER.id) ?? this.config.getComponent(SCHEDULER.id);
+    const scheduled = listIn(scheduler, SCHEDULER.property);
+    const staying = scheduled.filter(id => !this.isLeftover(id));
+    if (wanted.length > 0 || staying.length < scheduled.length) {
+      const ids = [...new Set([...staying, ...wanted])];
+      const change = [{ name: SCHEDULER.property, value: ids }];
+      await this.send(() => this.edge.updateComponentConfig(this.websocket, SCHEDULER.id, change));
     }
   }
 
+  /** An app may bring another component of the same id. */
+  private isLeftover(id: string): boolean {
+    const namesakes = this.tracked().filter(({ componentId }) => componentId === id);
+    return namesakes.length > 0 && namesakes.every(({ mode }) => mode === ConfigurationMode.RemoveOnly);
+  }
+
   private async installApps(): Promise<void> {
+    this.appState.set(ConfigurationState.Configuring);
     try {
       await Promise.all(this.installAppCallbacks.map(install => install()));
+      this.appState.set(ConfigurationState.Configured);
     } catch (failure) {
-      this.hasAppFailed.set(true);
+      this.appState.set(stateAfterFailure(failure));
       throw failure;
     }
   }
@@ -180,8 +203,7 @@ export class ComponentConfigurator {
 
   private async clearComponent({ componentId, mode, baseMode }: ConfigurationObject): Promise<void> {
     if (baseMode !== BaseMode.AppManager && mode !== ConfigurationMode.UpdateOnly) {
-      await this.untilConnected();
-      await this.edge.deleteComponentConfig(this.websocket, componentId);
+      await this.send(() => this.edge.deleteComponentConfig(this.websocket, componentId));
     }
   }
 
@@ -199,10 +221,11 @@ export class ComponentConfigurator {
     if (object.baseMode === BaseMode.AppManager || object.mode === ConfigurationMode.RemoveOnly) {
       return;
     }
-    await this.untilConnected();
-    await (object.mode === ConfigurationMode.UpdateOnly
-      ? this.edge.updateComponentConfig(this.websocket, object.componentId, generateProperties(object))
-      : this.edge.createComponentConfig(this.websocket, object.factoryId, generateProperties(object)));
+    await this.send(() =>
+      object.mode === ConfigurationMode.UpdateOnly
+        ? this.edge.updateComponentConfig(this.websocket, object.componentId, generateProperties(object))
+        : this.edge.createComponentConfig(this.websocket, object.factoryId, generateProperties(object)),
+    );
   }
 
   private async attempt(object: ConfigurationObject, stateAfter: ConfigurationState, change: () => Promise<void>): Promise<void> {
@@ -210,16 +233,17 @@ export class ComponentConfigurator {
       await change();
       this.setState(object, stateAfter);
     } catch (failure) {
-      this.setState(object, ConfigurationState.Error);
+      this.setState(object, stateAfterFailure(failure));
       throw failure;
     }
   }
 
   /** A run lasts minutes, mostly in a cellar. A connection that is lost during a pause delays it and no more. */
-  private async untilConnected(): Promise<void> {
+  private async send(change: () => Promise<unknown>): Promise<void> {
     while (this.websocket.status === 'connecting' || this.websocket.status === 'authenticating') {
       await pause(RECONNECT_CHECK_MS);
     }
+    await inTime(change());
   }
 
   private setState({ componentId }: ConfigurationObject, configState: ConfigurationState): void {
@@ -238,6 +262,9 @@ export class ComponentConfigurator {
     return this.config.getComponent(componentId) !== undefined;
   }
 }
+
+/** Without an answer nobody knows whether the site has it. */
+const stateAfterFailure = (failure: unknown) => (isUndecided(failure) ? ConfigurationState.Missing : ConfigurationState.Error);
 
 function generateProperties({ componentId, alias, properties = [] }: ConfigurationObject): Property[] {
   return [...toProperties({ id: componentId, alias }), ...properties];

@@ -28,6 +28,9 @@ export enum FunctionState {
   Fault = 'fault',
 }
 
+/** It runs the controllers that it lists. */
+export const SCHEDULER = { id: 'scheduler0', factoryId: 'Scheduler.AllAlphabetically', property: 'controllers.ids' };
+
 /** One component that a storage system needs. */
 export interface ConfigurationObject {
   readonly factoryId: string;

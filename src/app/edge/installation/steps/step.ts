@@ -1,6 +1,7 @@
 import { Directive, input, output } from '@angular/core';
 import type { Edge } from '@shared/edge/edge';
 import type { AbstractIbn } from '../abstract-ibn';
+import type { View } from '../enums';
 import type { StorageSystemIbn } from '../systems/storage-system-ibn';
 
 /** What a step holds and a new visit would begin anew. It outlives a reload and a lost connection, but not the step. */
@@ -16,7 +17,8 @@ export abstract class Step<Ibn extends AbstractIbn = StorageSystemIbn> {
   readonly draft = input.required<Draft>();
   /** The first step finds it; all others have it. */
   readonly edge = input.required<Edge>();
-  readonly previousViewEvent = output();
+  /** With a step that lies further back if the way leads there. */
+  readonly previousViewEvent = output<View | void>();
   /** With the model if the step has changed or replaced it. */
   readonly nextViewEvent = output<AbstractIbn | void>();
 

@@ -11,7 +11,6 @@ import type { Maxil92Ibn } from '../../systems/maxil/maxil-92';
 import { FormStep, FormStepView, type Question } from '../form-step';
 import { ConfigurationProgress } from '../run/configuration-progress';
 import { type ConfigurationRun, ConfigurationRuns } from '../run/configuration-run';
-import { isConfigurationDue } from '../run/site-answers';
 import { checklistFields } from './checklist-fields';
 import { areAllFieldsChecked, untickedBelowOpenItem } from './order';
 
@@ -25,7 +24,7 @@ import { areAllFieldsChecked, untickedBelowOpenItem } from './order';
       [step]="this"
       [header]="'INSTALLATION.PROTOCOL_CHECKLIST_PAGE_TITLE' | translate"
       [isWaiting]="run.isWaiting()"
-      [isNextDisabled]="!run.isTested() && !isDone()"
+      [isNextDisabled]="!isDone()"
     >
       <p>{{ 'INSTALLATION.PROTOCOL_CHECKLIST.TIMEOUT_NOTE' | translate: { timeoutInMinutes } }}</p>
       <ion-button fill="outline" expand="block" [disabled]="!canStart()" (click)="startConfiguration()">
@@ -42,16 +41,13 @@ export class ProtocolChecklistComponent extends FormStep<Checklist, Maxil92Ibn> 
 
   protected run!: ConfigurationRun;
   protected readonly timeoutInMinutes = ComponentConfigurator.DELAY_FUNCTION_TEST / 60_000;
-  /** Once for each visit, unless the run couldn't even begin. */
-  protected readonly canStart = computed(() => areAllFieldsChecked(this.answers()) && !this.run.isWaiting() && !this.run.isTested());
-
-  /** On a later visit. */
-  protected readonly isDone = computed(
-    () =>
-      areAllFieldsChecked(this.answers()) &&
-      this.ibn().answers.batteryStartStopTarget === BatteryTarget.AUTO &&
-      !isConfigurationDue(this.ibn()),
+  /** Once for each visit, unless something went wrong. */
+  protected readonly canStart = computed(
+    () => areAllFieldsChecked(this.answers()) && !this.run.isWaiting() && (!this.run.hasEnded() || this.run.trouble() !== null),
   );
+
+  /** On a later visit, the site itself tells. */
+  protected readonly isDone = computed(() => this.run.isDone() && (this.run.hasEnded() || areAllFieldsChecked(this.answers())));
 
   constructor() {
     super();
@@ -59,8 +55,12 @@ export class ProtocolChecklistComponent extends FormStep<Checklist, Maxil92Ibn> 
     this.form.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => this.keepOrder());
   }
 
-  protected ask({ answers: { checklist, gridSetting } }: Maxil92Ibn): Question<Checklist> {
+  protected ask(ibn: Maxil92Ibn): Question<Checklist> {
+    const { checklist, gridSetting, batteryStartStopTarget } = ibn.answers;
     this.run = this.runs.open(this.edge(), this.destroyRef);
+    if (batteryStartStopTarget === BatteryTarget.AUTO && !this.run.isWaiting()) {
+      void this.run.check(ibn);
+    }
     return { record: checklist, fields: checklistFields(gridSetting ?? GridSetting.VDE_AR_N_4105, this.translate) };
   }
 

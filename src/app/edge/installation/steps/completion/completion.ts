@@ -1,14 +1,17 @@
-import { Component, computed, inject, type OnInit, signal } from '@angular/core';
+import { Component, computed, DestroyRef, inject, type OnInit, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { TranslatePipe } from '@ngx-translate/core';
 import checkmarkDoneOutline from 'ionicons-svg/checkmark-done-outline.svg' with { loader: 'text' };
 import downloadOutline from 'ionicons-svg/download-outline.svg' with { loader: 'text' };
 import { addIcons, Icon } from '@shared/components/icon/icon';
+import { isUndecided } from '@shared/jsonrpc/base';
 import { ChangeReporter } from '@shared/service/change-reporter';
 import { Service, type ToastLevel } from '@shared/service/service';
+import { View } from '../../enums';
 import { Doing } from '../doing';
 import { InstallationViewComponent } from '../installation-view';
+import { isConfigurationDue, readHeldSystem } from '../run/site-systems';
 import { Step } from '../step';
 import { downloadProtocol } from './download-protocol';
 
@@ -23,8 +26,9 @@ export class CompletionComponent extends Step implements OnInit {
   private readonly service = inject(Service);
   private readonly changes = inject(ChangeReporter);
   private readonly router = inject(Router);
+  private readonly destroyRef = inject(DestroyRef);
 
-  protected readonly submission = signal<'sending' | 'sent' | 'failed'>('sending');
+  protected readonly submission = signal<'sending' | 'sent' | 'failed' | 'site away'>('sending');
   private readonly isDownloading = signal(false);
   protected readonly isWaiting = computed(() => this.submission() === 'sending' || this.isDownloading());
 
@@ -41,13 +45,24 @@ export class CompletionComponent extends Step implements OnInit {
     const ibn = this.ibn();
     this.submission.set('sending');
     try {
-      ibn.setupProtocolId = await ibn.getProtocol(this.edge(), this.service.websocket);
-      this.submission.set('sent');
-      this.toast('INSTALLATION.PROTOCOL_SERIAL_NUMBERS.SENT_SUCCESSFULLY', 'success');
+      if (await this.isConfigurationDue()) {
+        this.toast('INSTALLATION.CONFIGURATION_EXECUTE.DUE', 'warning', 5000);
+        this.previousViewEvent.emit(View.ConfigurationExecute);
+      } else if (!this.destroyRef.destroyed) {
+        ibn.setupProtocolId = await ibn.getProtocol(this.edge(), this.service.websocket);
+        this.submission.set('sent');
+        this.toast('INSTALLATION.PROTOCOL_SERIAL_NUMBERS.SENT_SUCCESSFULLY', 'success');
+      }
     } catch (failure) {
-      this.submission.set('failed');
+      this.submission.set(isUndecided(failure) ? 'site away' : 'failed');
       this.service.handleError(failure);
     }
+  }
+
+  /** Others may have changed the site since it was configured. */
+  private async isConfigurationDue(): Promise<boolean> {
+    const held = await readHeldSystem(this.edge(), this.service.websocket, this.ibn().translate);
+    return !this.destroyRef.destroyed && isConfigurationDue(this.ibn(), held);
   }
 
   protected async downloadProtocol(): Promise<void> {

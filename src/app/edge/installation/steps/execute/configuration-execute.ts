@@ -8,7 +8,6 @@ import { ConfigurationState, FunctionState, type TrackedObject } from '../../con
 import { InstallationViewComponent } from '../installation-view';
 import { ConfigurationProgress } from '../run/configuration-progress';
 import { type ConfigurationRun, ConfigurationRuns } from '../run/configuration-run';
-import { isConfigurationDue } from '../run/site-answers';
 import { Step } from '../step';
 import { SIGNS, StateSign } from './state-sign';
 
@@ -27,11 +26,6 @@ export class ConfigurationExecuteComponent extends Step implements OnInit {
   protected run!: ConfigurationRun;
   /** A model with a note on its battery shows it at the first press of Next, and goes on at the second. */
   protected readonly isNoteShown = signal(false);
-  protected readonly isDue = computed(() => {
-    // Only a run changes what the site holds.
-    this.run.phase();
-    return isConfigurationDue(this.ibn());
-  });
   private readonly note = viewChild<ElementRef<HTMLElement>>('note');
   private readonly testWait = computed(() => this.ibn().facts.WAIT_FOR_BATTERY_SERIAL_NUMBERS);
 

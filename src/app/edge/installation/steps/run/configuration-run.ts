@@ -1,7 +1,7 @@
 import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { take } from 'rxjs';
 import type { Edge } from '@shared/edge/edge';
-import { GetEdgeConfigRequest } from '@shared/jsonrpc/edge';
+import { isUndecided } from '@shared/jsonrpc/base';
 import { redact } from '@shared/connection/redact';
 import { Service, type ToastLevel } from '@shared/service/service';
 import { AppCenterUtil } from '../../configuration/app-center-util';
@@ -9,8 +9,9 @@ import { ComponentConfigurator } from '../../configuration/component-configurato
 import { ConfigurationState, FunctionState } from '../../configuration/configuration-object';
 import { IbnUtils } from '../../ibn-utils';
 import type { StorageSystemIbn } from '../../systems/storage-system-ibn';
-import { findOtherSystems } from './other-systems';
-import { getFormerComponents, noteRunBegun, noteRunEnded } from './site-answers';
+import { store } from '../../store';
+import { findLeftovers } from '../../configuration/held-system';
+import { isConfigurationDue, possibleComponents, readHeldSystem } from './site-systems';
 
 export const EXECUTE = 'INSTALLATION.CONFIGURATION_EXECUTE';
 
@@ -22,6 +23,7 @@ interface Trouble {
 }
 
 const FAILED_TEST: Trouble = { key: `${EXECUTE}.FUNCTION_TEST_ERROR`, level: 'warning' };
+const NO_ANSWER: Trouble = { key: `${EXECUTE}.NO_ANSWER`, level: 'warning' };
 
 /** While the devices start, the function test waits. */
 export type RunPhase = 'building' | 'configuring' | 'starting';
@@ -35,19 +37,19 @@ export class ConfigurationRun {
   readonly isWaiting = computed(() => this.phase() !== null);
   /** When the function test will begin, in milliseconds since 1970. */
   readonly testAt = signal(0);
-  /** The function test of a run has begun, however that run went. */
-  readonly isTested = signal(false);
+  /** A run of this visit has ended, however it went. */
+  readonly hasEnded = signal(false);
+  /** The site holds something else than the answers; null while nobody can tell. */
+  readonly isDue = signal<boolean | null>(null);
+  /** The installer may go on. After a failed run, too: no protocol is sent before the site holds what it tells. */
+  readonly isDone = computed(() => this.hasEnded() || this.isDue() === false);
   /** What the installer must know until the next try: a toast is soon missed during minutes of waiting. */
-  readonly trouble = computed(
-    () => this.toldTrouble() ?? (this.configurator()?.allHaveFunctionState(FunctionState.Ok) === false ? FAILED_TEST : null),
-  );
+  readonly trouble = computed(() => this.toldTrouble() ?? (this.hasEnded() && !this.isWaiting() ? this.testTrouble() : null));
   private readonly toldTrouble = signal<Trouble | null>(null);
 
   private readonly configurator = signal<ComponentConfigurator | null>(null);
   readonly objects = computed(() => this.configurator()?.getConfigurationObjectsToBeConfigured() ?? []);
 
-  /** A configurator knows the site as it was before its run: it serves once. */
-  private isConfiguratorUnused = false;
   private watchers = 0;
   private hasLoginEnded = false;
 
@@ -69,69 +71,92 @@ export class ConfigurationRun {
   /** Configures a fresh site at once. Whether an existing configuration is overwritten is for the installer to say. */
   async startOnFreshSite(ibn: StorageSystemIbn, testWait: number): Promise<void> {
     const configurator = this.isWaiting() ? null : await this.build(ibn);
-    if (!configurator) {
-      return;
-    }
-    this.phase.set(null);
-    if (configurator.anyHasConfigurationState(ConfigurationState.PreConfigured)) {
+    if (configurator?.anyHasConfigurationState(ConfigurationState.PreConfigured)) {
       this.tellTrouble('EXISTING_CONFIGURATION', 'warning', LONG_TOAST_MS);
-    } else if (this.watchers > 0) {
-      await this.start(ibn, testWait);
+    } else if (configurator && this.watchers > 0) {
+      await this.run(configurator, testWait);
     }
   }
 
   async start(ibn: StorageSystemIbn, testWait = ComponentConfigurator.DELAY_FUNCTION_TEST): Promise<void> {
-    if (this.isWaiting()) {
-      return;
+    if (!this.isWaiting()) {
+      const configurator = await this.build(ibn, true);
+      await (configurator && this.run(configurator, testWait));
+      this.hasEnded.set(true);
     }
-    this.phase.set('building');
-    // A site has one storage system. It refuses another one beside it.
-    const otherApps = await findOtherSystems(this.edge, this.service.websocket, ibn);
-    const canUse = this.isConfiguratorUnused && otherApps.length === 0;
-    const configurator = canUse ? this.configurator() : await this.build(ibn, otherApps);
-    if (!configurator) {
-      return;
-    }
-    this.isConfiguratorUnused = false;
-    noteRunBegun(ibn);
-    const isComplete = await this.configure(configurator);
-    if (!this.hasLoginEnded) {
-      noteRunEnded(isComplete);
-    }
-    await this.test(configurator, testWait);
   }
 
-  private async build(ibn: StorageSystemIbn, otherApps: readonly string[] = []): Promise<ComponentConfigurator | null> {
-    const { edge, service } = this;
+  /** Finds out whether the site holds the answers already. */
+  async check(ibn: StorageSystemIbn): Promise<void> {
+    try {
+      this.isDue.set(isConfigurationDue(ibn, await readHeldSystem(this.edge, this.service.websocket, ibn.translate)));
+    } catch (failure) {
+      this.tellUnbuilt(failure);
+    }
+  }
+
+  private async build(ibn: StorageSystemIbn, isOverwriting = false): Promise<ComponentConfigurator | null> {
     this.phase.set('building');
     this.toldTrouble.set(null);
     this.configurator()?.stopFunctionTests();
     this.configurator.set(null);
     try {
-      for (const appId of otherApps) {
-        await AppCenterUtil.removeInstancesOfApp(edge, service.websocket, appId);
-      }
-      // What the client knows may be from before a lost connection.
-      const { result } = await edge.sendRequest(service.websocket, new GetEdgeConfigRequest());
-      edge.handleEdgeConfigNotification({ params: result });
-      const configurator = await ibn.getComponentConfigurator(edge, edge.config.value!, service.websocket, service);
-      getFormerComponents(ibn).forEach(former => configurator.removeLeftovers(former));
+      const configurator = await this.list(ibn, isOverwriting);
+      ibn.setRequiredControllers();
+      IbnUtils.addIbnToSessionStorage(ibn);
       this.configurator.set(configurator);
+      return configurator;
     } catch (failure) {
-      console.warn('Unable to list the components', redact(failure));
-      this.phase.set(null);
-      // With the next connection the step begins anew.
-      if (service.websocket.status === 'online') {
-        this.tellTrouble('UNDEFINED_COMPONENT_CONFIGURATOR', 'danger');
-      }
+      this.tellUnbuilt(failure);
       return null;
+    } finally {
+      this.phase.set(null);
     }
-    ibn.setRequiredControllers();
-    IbnUtils.addIbnToSessionStorage(ibn);
-    this.isConfiguratorUnused = true;
-    return this.configurator();
   }
 
+  /** What is to be written, and what has to go, from the site as it is now. */
+  private async list(ibn: StorageSystemIbn, isOverwriting: boolean): Promise<ComponentConfigurator> {
+    const { edge, service } = this;
+    const { websocket } = service;
+    const settings = ibn.getSiteSettings(ibn.answers);
+    let held = await readHeldSystem(edge, websocket, ibn.translate);
+    const { apps } = held;
+    this.isDue.set(isConfigurationDue(ibn, held));
+    // A site has one storage system. It refuses another one beside it.
+    const others = new Set(apps.map(({ appId }) => appId).filter(appId => !('appId' in settings && settings.appId === appId)));
+    if (isOverwriting && others.size > 0) {
+      for (const appId of others) {
+        await AppCenterUtil.removeInstancesOfApp(edge, websocket, appId);
+      }
+      held = await readHeldSystem(edge, websocket, ibn.translate);
+    }
+    const configurator = await ibn.getComponentConfigurator(edge, held.config, websocket, service);
+    const wanted = configurator.getConfigurationObjectsToBeConfigured();
+    configurator.addLeftovers(findLeftovers({ ...held, apps }, wanted, possibleComponents(ibn.translate)));
+    return configurator;
+  }
+
+  private async run(configurator: ComponentConfigurator, testWait: number): Promise<void> {
+    store.write('configuring', 'true');
+    const isAnswered = await this.configure(configurator);
+    if (!this.hasLoginEnded) {
+      store.remove('configuring');
+    }
+    if (isAnswered) {
+      await this.test(configurator, testWait);
+    } else {
+      await configurator.whenEnded();
+    }
+    this.hasEnded.set(true);
+    this.phase.set(null);
+    if (isAnswered) {
+      // Green would be taken for the word that all is well.
+      this.tell('FINISH_FUNCTION_TEST', this.trouble() ? 'warning' : 'success');
+    }
+    this.stopUnwatchedTest();
+  }
+
+  /** False if the site went away in the midst of it: then there is nothing to test. */
   private async configure(configurator: ComponentConfigurator): Promise<boolean> {
     this.phase.set('configuring');
     this.toldTrouble.set(null);
@@ -141,8 +166,9 @@ export class ConfigurationRun {
       return true;
     } catch (failure) {
       console.warn('The configuration failed', redact(failure));
-      this.tellTrouble('PARTIAL_CONFIGURATION', 'danger');
-      return false;
+      const isAnswered = !isUndecided(failure);
+      this.tellTrouble(isAnswered ? 'PARTIAL_CONFIGURATION' : 'NO_ANSWER', isAnswered ? 'danger' : 'warning');
+      return isAnswered;
     }
   }
 
@@ -152,16 +178,28 @@ export class ConfigurationRun {
     this.tell('START_FUNCTION_TEST', 'warning', LONG_TOAST_MS);
     // After a refused app the components may still be on their way. No second run starts beside them.
     await Promise.all([configurator.startFunctionTest(wait), configurator.whenEnded()]);
-    // Green would be taken for the word that all is well.
-    this.tell('FINISH_FUNCTION_TEST', this.trouble() ? 'warning' : 'success');
-    this.isTested.set(true);
-    this.phase.set(null);
-    this.stopUnwatchedTest();
   }
 
   private stopUnwatchedTest(): void {
     if (this.watchers === 0) {
       this.configurator()?.stopFunctionTests();
+    }
+  }
+
+  private testTrouble(): Trouble | null {
+    const configurator = this.configurator();
+    if (!configurator || configurator.allHaveFunctionState(FunctionState.Undefined)) {
+      return NO_ANSWER;
+    }
+    return configurator.allHaveFunctionState(FunctionState.Ok) ? null : FAILED_TEST;
+  }
+
+  private tellUnbuilt(failure: unknown): void {
+    console.warn('Unable to list the components', redact(failure));
+    // With the next connection the step begins anew.
+    if (this.service.websocket.status === 'online') {
+      const isAnswered = !isUndecided(failure);
+      this.tellTrouble(isAnswered ? 'UNDEFINED_COMPONENT_CONFIGURATOR' : 'NO_ANSWER', isAnswered ? 'danger' : 'warning');
     }
   }
 

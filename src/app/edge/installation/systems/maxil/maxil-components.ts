@@ -1,5 +1,5 @@
 import type { ComponentMaxilAnswers } from '../../answers';
-import { ConfigurationMode, type ConfigurationObject, toProperties } from '../../configuration/configuration-object';
+import { type ConfigurationObject, toProperties } from '../../configuration/configuration-object';
 import { Coupler, COUPLERS, toFactoryId } from '../../coupler';
 import {
   balancing,
@@ -72,11 +72,7 @@ export function gridDisconnectionComponents(answers: ComponentMaxilAnswers, coup
     `${NAMES}.EMERGENCY_CAPACITY_RESERVE`,
     { 'ess.id': 'ess0', isReserveSocEnabled, reserveSoc: value ?? 5 },
   );
-  const storageWithReserve = [
-    storage('Ess.Generic.OffGrid', { 'offGridSwitch.id': 'offGridSwitch0' }),
-    // Without emergency power, a controller that is left from an earlier configuration must go.
-    isEnabled ? reserve : { ...reserve, mode: ConfigurationMode.RemoveOnly },
-  ];
+  const storageWithReserve = [storage('Ess.Generic.OffGrid', { 'offGridSwitch.id': 'offGridSwitch0' }), ...(isEnabled ? [reserve] : [])];
   const disconnection = couplerAndSwitch(coupler, couplerBridge.componentId, couplerPassword);
   const [firstController, ...others] = [...limiters(answers), MAXIL_30_BALANCING];
   return [
