@@ -32,6 +32,7 @@ test('an app is installed, changed and removed, and the live screen follows', as
   await expect(page.getByRole('heading', { name: 'Qimo App Center' })).toBeVisible();
   await expect(page.getByRole('region').getByRole('heading', { level: 2 })).toHaveText(['Installiert', 'Verfügbar']);
 
+  await site.peer('fault', { id: 'cut', on: { method: 'getAppDescriptor' }, times: 1, drop: 'rst' });
   await leaveBy(page, () => list(page, 'Verfügbar').getByRole('link', { name: 'KEBA' }).click());
   await expect(page.frameLocator('iframe').getByText('Lädt Ihr Auto')).toBeVisible();
   const opened = page.waitForEvent('popup');
@@ -85,8 +86,16 @@ test('a refusal keeps what was typed, a hidden field is not sent, and each insta
   await toast(page, 'Fehler beim Installieren der App: „Die IP-Adresse gehört schon zu Carport“');
   // As it is pasted.
   await page.getByLabel('IP-Adresse').fill('192.168.25.13 ');
+  await site.peer('fault', { id: 'slow', on: { method: 'addAppInstance' }, times: 1, hold: true });
   await button(page, 'App installieren').click();
-  await expect(list(page, 'Installiert')).toContainText('3-mal installiert');
+  // What is typed meanwhile is for the next one.
+  await page.getByLabel('IP-Adresse').fill('192.168.25.14');
+  await site.log({ dir: 'in', method: 'addAppInstance', count: 2, waitMs: 5000 });
+  await site.peer('release', { id: 'slow' });
+  await toast(page, 'App erfolgreich installiert');
+  await expect(page.getByLabel('IP-Adresse')).toHaveValue('192.168.25.14');
+  await button(page, 'App installieren').click();
+  await expect(list(page, 'Installiert')).toContainText('4-mal installiert');
   expect((await sent(site, 'addAppInstance'))[1]).toEqual({
     appId: 'App.Evcs.Keba',
     alias: 'KEBA',
@@ -145,6 +154,9 @@ test('who goes back before a slow installation is over sees the app in the list 
   await button(page, 'App installieren').click();
   await page.getByLabel('Alias').press('Enter');
   await page.getByLabel('Alias').press('Enter');
+  await leaveBy(page, () => page.goBack());
+  await expect(page.getByRole('progressbar')).toBeVisible();
+  await expect(button(page, 'App installieren')).toBeDisabled();
   await goBack(page, /app$/);
   await expect(list(page, 'Installiert')).not.toContainText('Verbrauchszähler');
   expect(await site.peer('release', { id: 'slow' })).toEqual({ released: 1 });
@@ -200,11 +212,19 @@ test('who has to log in again while an app is being installed finds it installed
   await expect(list(page, 'Installiert')).toContainText('Verbrauchszähler');
 });
 
-test('the list shows a removal whose answer was lost', async ({ page, site }) => {
-  await site.peer('fault', { id: 'cut', on: { method: 'deleteAppInstance' }, times: 1, apply: true, drop: 'rst' });
+test('a removal that the site never answers can be tried again, and the list shows one whose answer was lost', async ({ page, site }) => {
+  await site.keepTime();
+  await site.peer('fault', { id: 'silent', on: { method: 'deleteAppInstance' }, times: 1, hold: true });
   await site.open(APPS, OWNER);
   await list(page, 'Installiert').getByRole('link', { name: 'Börsenstromtarif' }).click();
   await button(page, 'App bearbeiten').click();
+  await button(page, 'App deinstallieren').click();
+  await closeDialog(page, 'deinstallieren');
+  await site.log({ dir: 'in', method: 'deleteAppInstance', count: 1, waitMs: 5000 });
+  await page.clock.fastForward('02:00');
+  await toast(page, 'Bitte prüfen Sie');
+
+  await site.peer('fault', { id: 'cut', on: { method: 'deleteAppInstance' }, times: 1, apply: true, drop: 'rst' });
   await button(page, 'App deinstallieren').click();
   await closeDialog(page, 'deinstallieren');
   await goBack(page, /app$/);

@@ -1,14 +1,17 @@
 import { inject, Injectable, signal, untracked } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Subject } from 'rxjs';
 import { environment } from '@environments/environment';
+import { inTime } from '@shared/connection/in-time';
 import type { Edge } from '@shared/edge/edge';
 import { APP_MANAGER, type StoredInstance } from '@shared/jsonrpc/app-manager';
 import { ConnectionLostError, type JsonrpcRequest } from '@shared/jsonrpc/base';
 import { isPageShown, ownEdge, pageEffect } from '@shared/open-site/own-edge';
 import { ChangeReporter } from '@shared/service/change-reporter';
 import { type PageTitleKey, Service } from '@shared/service/service';
+import type { Loading } from '../loading';
 
 /** Tells the site whose apps have changed, or may have. The user may be back at its list before the answer is there. */
 export const appInstanceChange = new Subject<Edge>();
@@ -46,7 +49,7 @@ export class AppCenter {
   }
 
   ask<R>(request: JsonrpcRequest<object, R>): Promise<R> {
-    return this.edge.askComponent(this.service.websocket, APP_MANAGER, request);
+    return inTime(this.edge.askComponent(this.service.websocket, APP_MANAGER, request));
   }
 
   /** Names what couldn't be had. */
@@ -69,6 +72,18 @@ export class AppCenter {
       appInstanceChange.next(this.edge);
     }
     this.changes.tellFailedChange(failure, error => this.service.translate.instant(key, { error }));
+  }
+
+  /** Loads it again, once it is on the screen, whenever an app has come or gone. */
+  keepCurrent(apps: Loading<unknown>): void {
+    const isStale = signal(false);
+    appInstanceChange.pipe(takeUntilDestroyed()).subscribe(edge => isStale.update(wasStale => wasStale || edge === this.edge));
+    pageEffect(() => {
+      if (isStale() && this.service.websocket.status === 'online') {
+        isStale.set(false);
+        untracked(() => void apps.reload());
+      }
+    });
   }
 
   /** Has the list ask the site again. Whoever has gone elsewhere meanwhile stays there. */

@@ -1,5 +1,4 @@
-import { Component, computed, inject, signal, untracked } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Component, computed, inject, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import informationCircleOutline from 'ionicons-svg/information-circle-outline.svg' with { loader: 'text' };
@@ -7,14 +6,14 @@ import { environment } from '@environments/environment';
 import { addIcons, Icon } from '@shared/components/icon/icon';
 import { GetApps } from '@shared/jsonrpc/app-manager';
 import { ExecuteSystemUpdate } from '@shared/components/system-update/execute-system-update';
-import { pageEffect, whileShown } from '@shared/open-site/own-edge';
+import { whileShown } from '@shared/open-site/own-edge';
 import { Websocket } from '@shared/connection/websocket';
 import { Role } from '@shared/type/role';
 import { Loading } from '../loading';
 import { SettingsPage } from '../settings-page';
 import { Waiting } from '../waiting';
 import { AppCard } from './app-card';
-import { AppCenter, appInstanceChange } from './app-center';
+import { AppCenter } from './app-center';
 import { sortIntoLists } from './app-lists';
 
 /** The apps that a site has and could have. */
@@ -39,14 +38,7 @@ export class AppListPage {
   constructor() {
     addIcons({ informationCircleOutline });
     const websocket = inject(Websocket);
-    const isStale = signal(false);
-    appInstanceChange.pipe(takeUntilDestroyed()).subscribe(edge => isStale.update(wasStale => wasStale || edge === this.edge));
-    pageEffect(() => {
-      if (isStale() && websocket.status === 'online') {
-        isStale.set(false);
-        untracked(() => void this.apps.reload());
-      }
-    });
+    this.center.keepCurrent(this.apps);
     whileShown(() => {
       const check = new ExecuteSystemUpdate(this.edge, websocket);
       check.systemUpdateStateChange = state => this.isUpdateAvailable.update(isKnown => isKnown || !!state.available);

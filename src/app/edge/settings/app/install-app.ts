@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -8,13 +8,13 @@ import { GeneratedForm } from '@shared/components/form/form';
 import { setInitialModel } from '@shared/components/form/prepare';
 import { Panel } from '@shared/components/panel/panel';
 import { AddAppInstance, GetAppAssistant } from '@shared/jsonrpc/app-manager';
-import { Websocket } from '@shared/connection/websocket';
 import { Loading } from '../loading';
 import { SettingsPage } from '../settings-page';
 import { Waiting } from '../waiting';
 import { AppCenter } from './app-center';
 import { postprocess, toSettings } from './app-form';
 import { Installations } from './installations';
+import { ownInstallation } from './own-installation';
 
 /** Installs an app with the form that the site describes for it. */
 @Component({
@@ -28,10 +28,12 @@ import { Installations } from './installations';
           <form [formGroup]="form" (ngSubmit)="submit()">
             <ax-form [form]="form" [fields]="assistant.fields" [model]="model" />
             <div class="buttons">
-              @if (installation() && canAsk()) {
+              @if (installation.isWaiting()) {
                 <ax-waiting place="button" />
               }
-              <ion-button type="submit" [disabled]="form.invalid || !!installation()">{{ buttonKey() | translate }}</ion-button>
+              <ion-button type="submit" [disabled]="form.invalid || installation.isRunning()">{{
+                installation.buttonKey() | translate
+              }}</ion-button>
             </div>
           </form>
         </ax-panel>
@@ -47,44 +49,36 @@ export class InstallAppComponent {
   protected readonly form = new FormGroup({});
   protected readonly model = {};
   private readonly installations = inject(Installations);
-  private readonly websocket = inject(Websocket);
-
-  protected readonly installation = computed(() => this.installations.find(this.center.edge, this.appId));
-  protected readonly canAsk = computed(() => this.websocket.status === 'online' && this.center.edge.isOnline);
-  protected readonly buttonKey = computed(() => {
-    if (!this.installation()?.isUncertain) {
-      return 'Edge.Config.App.createApp';
-    }
-    return this.canAsk() ? 'Edge.Config.App.MAYBE_INSTALLING' : 'Edge.Config.App.INSTALLATION_UNCERTAIN';
-  });
+  protected readonly installation = ownInstallation(this.center);
 
   private readonly tellFailure = (failure: unknown) => this.center.tellFailure('Edge.Config.App.failInstall', failure);
 
   constructor() {
     const { edge } = this.center;
-    // Also one that was begun on a former page.
+    // Also one that was begun on a former page. What has been typed since is for a further instance.
     this.installations.ended
       .pipe(
-        filter(ended => ended.edge === edge && ended.appId === this.appId),
+        filter(ended => ended.edge === edge && ended.appId === this.appId && !this.form.dirty),
         takeUntilDestroyed(),
       )
       .subscribe(() => this.center.returnToList());
-    this.installations.resume(edge, this.appId).catch(this.tellFailure);
   }
 
   protected async submit(): Promise<void> {
     const assistant = this.assistant.value();
     // The enter key submits too.
-    if (!assistant || this.form.invalid || this.installation()) {
+    if (!assistant || this.form.invalid || this.installation.isRunning()) {
       return;
     }
     const request = new AddAppInstance.Request({ appId: this.appId, ...toSettings(assistant.fields, this.model) });
+    this.form.markAsPristine();
     try {
       const outcome = await this.installations.install(this.center.edge, request, this.tellFailure);
       if (typeof outcome === 'object') {
         this.center.tellSuccess('Edge.Config.App.successInstall', outcome);
       }
     } catch (failure) {
+      this.form.markAsDirty();
       this.tellFailure(failure);
     }
   }

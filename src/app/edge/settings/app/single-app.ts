@@ -1,4 +1,4 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { DomSanitizer, type SafeResourceUrl } from '@angular/platform-browser';
 import { Router } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -9,15 +9,17 @@ import { isUnanswered } from '@shared/jsonrpc/base';
 import { ChangeReporter } from '@shared/service/change-reporter';
 import { Loading } from '../loading';
 import { SettingsPage } from '../settings-page';
+import { Waiting } from '../waiting';
 import { AppCenter } from './app-center';
 import { isInstallable, isInstalled, isUnavailable } from './app-lists';
 import { AppPicture } from './app-picture';
 import { AppReasons } from './app-reasons';
+import { ownInstallation } from './own-installation';
 
 /** One app: what can be done with it, and the page that tells about it. */
 @Component({
   selector: 'ax-single-app',
-  imports: [AppPicture, AppReasons, IonButton, Panel, SettingsPage, TranslatePipe],
+  imports: [AppPicture, AppReasons, IonButton, Panel, SettingsPage, TranslatePipe, Waiting],
   providers: [AppCenter],
   templateUrl: './single-app.html',
   styleUrl: './single-app.css',
@@ -31,15 +33,21 @@ export class SingleAppComponent {
   protected readonly isInstalled = isInstalled;
   protected readonly isInstallable = isInstallable;
   protected readonly isUnavailable = isUnavailable;
-  protected readonly sanitizedWebsiteUrl = signal<SafeResourceUrl | null>(null);
+  protected readonly installation = ownInstallation(this.center);
 
-  private readonly handedApp = this.takeHandedApp();
+  private handedApp = this.takeHandedApp();
   protected readonly app = new Loading(async () => {
     const { appId } = this.center;
-    // The page is whole without the frame.
-    this.loadWebsite().catch(failure => isUnanswered(failure) || this.changes.tellFailure(failure, reason => reason));
-    return this.handedApp ?? (await this.center.worded(this.center.ask(new GetApp.Request({ appId })), `App[${appId}]`)).app;
+    const handedApp = this.handedApp;
+    this.handedApp = undefined;
+    return handedApp ?? (await this.center.worded(this.center.ask(new GetApp.Request({ appId })), `App[${appId}]`)).app;
   });
+  /** The page is whole without the frame. */
+  protected readonly websiteUrl = new Loading(() => this.loadWebsite());
+
+  constructor() {
+    this.center.keepCurrent(this.app);
+  }
 
   protected open(screen: 'install' | 'update', name: string | undefined): void {
     void this.router.navigate([...this.center.home, screen, this.center.appId], { queryParams: { name } });
@@ -51,12 +59,17 @@ export class SingleAppComponent {
     return navigation?.trigger === 'imperative' && navigation.previousNavigation ? navigation.extras.state?.['app'] : undefined;
   }
 
-  private async loadWebsite(): Promise<void> {
+  private async loadWebsite(): Promise<SafeResourceUrl | null> {
     const { appId } = this.center;
-    const descriptor = await this.center.worded(
-      this.center.ask(new GetAppDescriptor.Request({ appId })),
-      `AppDescriptor for App[${appId}]`,
-    );
-    this.sanitizedWebsiteUrl.set(GetAppDescriptor.postprocess(descriptor, this.sanitizer).sanitizedWebsiteUrl ?? null);
+    try {
+      const answer = this.center.ask(new GetAppDescriptor.Request({ appId }));
+      const descriptor = await this.center.worded(answer, `AppDescriptor for App[${appId}]`);
+      return GetAppDescriptor.postprocess(descriptor, this.sanitizer).sanitizedWebsiteUrl ?? null;
+    } catch (failure) {
+      if (!isUnanswered(failure)) {
+        this.changes.tellFailure(failure, reason => reason);
+      }
+      throw failure;
+    }
   }
 }
