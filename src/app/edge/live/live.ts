@@ -63,6 +63,12 @@ export class LiveComponent {
     };
   });
 
+  /** An installer has claimed the site, but not yet told it of its devices. */
+  protected readonly isBare = computed(() => {
+    const widgets = this.plan()?.config.widgets;
+    return widgets && widgets.classes.length + widgets.list.length === 0;
+  });
+
   protected readonly advertWidgets = computed(() => {
     const widgets = this.plan()?.config.advertWidgets;
     return widgets && this.service.showAdvertWidgets(widgets) ? widgets : null;
