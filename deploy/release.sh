@@ -1,42 +1,60 @@
 #!/bin/sh
 # Puts a build in place on the server: deploy/release.sh [folder of the build] [folder that nginx serves]
-# Whoever comes meanwhile gets one release or the other, never a mixture. Files with a hash in their name stay for tabs that are open.
+# Whoever comes meanwhile gets one release or the other, never a mixture. After a break, run it again.
 set -eu
 
 build=${1:-dist/client}
 target=${2:-/srv/energy-client}
-if [ ! -f "$build/browser/index.html" ]; then
-  echo "There is no client in $build. \"npm run build\" makes one." >&2
+if [ ! -s "$build/browser/index.html" ] || [ ! -s "$build/headers.conf" ]; then
+  echo "There is no whole client in $build. \"npm run build\" makes one." >&2
   exit 1
 fi
 
-# Copied beside the served files, each then takes its place in one step.
 mkdir -p "$target/browser"
 rm -rf "$target/arriving"
 cp -R "$build/browser" "$target/arriving"
-place() {
-  (cd "$target/arriving" && find . -type f "$@" -exec sh -c '
-    for file; do
-      mkdir -p "../browser/${file%/*}"
-      mv -f "$file" "../browser/$file"
-    done' place {} +)
-}
-place ! -path './index.html*'
 
-# The new start page needs the new headers: the old ones may forbid its hosts. They also allow the script in the former start page,
-# which is served until it is replaced.
-touch "$target/headers.conf"
-cp "$target/headers.conf" "$target/headers.former"
-former=$(grep -o "'sha256-[^']*'" "$target/headers.former" | head -n 1)
-sed "s|script-src 'self'[^;]*|& $former|" "$build/headers.conf" >"$target/headers.conf"
-if ! { nginx -t && nginx -s reload; }; then
-  mv "$target/headers.former" "$target/headers.conf"
-  echo "nginx isn't running, or doesn't take its configuration. Nothing has changed." >&2
+# A start page needs the headers of its own build, which allow its script and its hosts. So each has a name of its own, and nginx
+# learns of both at once.
+page="start-$(cksum <"$build/browser/index.html" | cut -d ' ' -f 1).html"
+{
+  cat "$build/headers.conf"
+  echo "location = /index.html { expires -1; try_files /$page =404; }"
+} >"$target/headers.arriving"
+cd "$target"
+for file in arriving/index.html*; do
+  mv "$file" "arriving/$page${file#arriving/index.html}"
+done
+
+# Each file takes its place in one step. Those of former releases stay, for tabs that are open.
+place() {
+  (cd arriving && find . -type f -exec sh -c '
+    which=$1
+    shift
+    for file; do
+      if [ "$which" = all ] || [ ! -e "../browser/$file" ]; then
+        mv -f "$file" "../browser/$file"
+      fi
+    done' place "$1" {} +)
+}
+(cd arriving && find . -type d -exec sh -c 'cd ../browser && mkdir -p "$@"' mkdir {} +)
+# Nobody asks for these yet.
+place new
+
+rm -f headers.former
+[ ! -e headers.conf ] || ln headers.conf headers.former
+mv -f headers.arriving headers.conf
+if ! nginx -t; then
+  if [ -e headers.former ]; then mv -f headers.former headers.conf; else rm headers.conf; fi
+  rm -rf arriving
+  echo "nginx doesn't take its configuration. Nothing has changed." >&2
   exit 1
 fi
-# Until its new workers have taken over.
-sleep 1
+if ! nginx -s reload; then
+  echo "nginx isn't running. Start it, then run this again." >&2
+  exit 1
+fi
 
-place
-rm -r "$target/arriving" "$target/headers.former"
+place all
+rm -rf arriving headers.former
 echo "The release is in place."

@@ -49,7 +49,8 @@ const isKnown = (path: string) => german.has(path) || [...german.keys()].some(ke
 const groups = [...new Set([...german.keys()].map(key => key.split('.')[0]))].join('|');
 const usedKey = new RegExp(`['"\`]((?:${groups})(?:\\.[\\w-]+)+)['"\`]`, 'g');
 for (const file of globSync('src/**/*.{ts,html}', { cwd: ROOT })) {
-  if (!file.endsWith('.test.ts')) {
+  // The names of documents in the settings only look like keys.
+  if (!file.endsWith('.test.ts') && !file.endsWith('environments/settings.ts')) {
     for (const [, key] of read(file).matchAll(usedKey)) {
       if (!isKnown(key)) {
         faults.push(`${file}: no text for ${key}`);

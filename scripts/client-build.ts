@@ -1,4 +1,4 @@
-import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { readdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
 import { extname, join, resolve } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, constants, gzip } from 'node:zlib';
@@ -7,6 +7,8 @@ import { findFaults, readSettings } from './deployment.ts';
 import { quickenStart } from './first-pages.ts';
 import { headersFor, writeHeaders } from './headers.ts';
 import { ROOT, run } from './tools.ts';
+
+const LICENCES = '3rdpartylicenses.txt';
 
 export interface ClientBuild {
   /** 'tirvane' (the maker's), 'lumbrel' (the partner's) or 'ardenix' (the open one). */
@@ -50,14 +52,19 @@ export async function buildClient({ edition, peer, settings, output, isQuick }: 
   }
   const define = ['--define', `AX_SETTINGS=${JSON.stringify(values)}`];
   const isBuilt = await run('ng', ['build', '--configuration', configuration, '--output-path', output, '--stats-json', ...define]);
-  if (isBuilt) {
-    const ownScript = await quickenStart(resolve(ROOT, output));
-    writeHeaders(resolve(ROOT, output), headersFor(values, peer, ownScript));
+  if (!isBuilt) {
+    return false;
   }
-  if (isBuilt && !isQuick) {
-    await compress(resolve(ROOT, output, 'browser'));
+  const folder = resolve(ROOT, output);
+  const ownScript = await quickenStart(folder);
+  // The licences of the packages inside ask to go wherever the client goes.
+  renameSync(join(folder, LICENCES), join(folder, 'browser', LICENCES));
+  if (!isQuick) {
+    await compress(join(folder, 'browser'));
   }
-  return isBuilt;
+  // Last of all: a build that was broken off has none, and is no release.
+  writeHeaders(folder, headersFor(values, peer, ownScript));
+  return true;
 }
 
 async function compress(folder: string): Promise<void> {

@@ -1,5 +1,5 @@
 import { spawnSync } from 'node:child_process';
-import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, onTestFinished, test } from 'vitest';
@@ -13,6 +13,10 @@ test.each([
   ['tirvane', 'backend', { statusPage: 'status.example.com' }, /"statusPage" must be a whole address/],
   ['tirvane', 'backend', { documents: { 'GTC.DE': 'https://a.example/agb.pdf', 'GTC.EN': 'gtc.pdf' } }, /^The setting "documents.GTC.EN"/],
   ['tirvane', 'backend', { appPageOrigins: ["https://a.example; script-src 'unsafe-inline'"] }, /"appPageOrigins" must hold origins/],
+  ['tirvane', 'backend', { documents: { 'GTC.FR': 'https://a.example/cgv.pdf' } }, /no document "GTC.FR".*GTC.EN/],
+  ['tirvane', 'backend', { demoUsername: 'demo' }, /^The setting "demoUsername" needs "demoPassword"/],
+  ['tirvane', 'backend', { packageServer: 'https://a.example' }, /^The setting "packageServer" needs "packageKey"/],
+  ['tirvane', 'backend', { packageServer: 'https://a.example', packageKey: 'MFkwEw==' }, /"packageKey" must be a public key/],
   ['tirvan', 'backend', {}, /tirvane, lumbrel, ardenix/],
   ['lumbrel', 'Edge', {}, /backend, edge/],
   ['ardenix', 'edge', { backendHost: 'a.example:8443', docsHost: '', statusApi: '/', faqUrl: 'https://a.example/faq#1' }, /^$/],
@@ -31,31 +35,42 @@ test.each([
   expect(headersFor(settings, peer)['Content-Security-Policy']).toContain(`connect-src ${sources}`);
 });
 
-test('a release takes its place in one step, beside the files of the former one', () => {
+test('nginx learns of a release in one step, and one that it refuses leaves all as it was', () => {
   const folder = mkdtempSync(join(tmpdir(), 'release-'));
   onTestFinished(() => rmSync(folder, { recursive: true }));
-  const read = (name: string) => readFileSync(join(folder, 'served', name), 'utf8');
-  const release = (name: string, nginx: string) => {
-    const files = {
-      'browser/index.html': name,
-      [`browser/main-${name}.js`]: name,
-      'browser/assets/logo.svg': name,
-      'headers.conf': `script-src 'self' 'sha256-${name}';`,
-    };
+  const served = join(folder, 'served');
+  const filesOf = (name: string) => ({
+    'browser/index.html': name,
+    [`browser/main-${name}.js`]: name,
+    'browser/assets/logo.svg': name,
+    'headers.conf': `policy of ${name}\n`,
+  });
+  const release = (name: string, nginx = '', files: Record<string, string> = filesOf(name)) => {
     for (const [file, content] of Object.entries(files)) {
       mkdirSync(join(folder, name, file, '..'), { recursive: true });
       writeFileSync(join(folder, name, file), content);
     }
     writeFileSync(join(folder, 'nginx'), `#!/bin/sh\n${nginx}\n`, { mode: 0o755 });
     const env = { PATH: `${folder}:${process.env['PATH']}` };
-    return spawnSync('sh', ['deploy/release.sh', join(folder, name), join(folder, 'served')], { env }).status;
+    return spawnSync('sh', ['deploy/release.sh', join(folder, name), served], { env, encoding: 'utf8' });
+  };
+  /** What a visitor gets after nginx has read its configuration: the policy, the start page and its files. */
+  const visit = () => {
+    const [, policy, page] = /^(.*)\nlocation = \/index\.html .* \/(start-\d+\.html) /.exec(
+      readFileSync(join(served, 'headers.conf'), 'utf8'),
+    )!;
+    const name = readFileSync(join(served, 'browser', page), 'utf8');
+    return [policy, name, ...[`main-${name}.js`, 'assets/logo.svg'].map(file => readFileSync(join(served, 'browser', file), 'utf8'))];
   };
 
-  expect(release('first', '')).toBe(0);
-  expect(release('second', 'cd "$(dirname "$0")/served"; cat browser/index.html headers.conf browser/main-second.js > seen')).toBe(0);
-  // Until the former start page is replaced, its script may run too.
-  expect(read('seen')).toBe("firstscript-src 'self' 'sha256-second' 'sha256-first';second");
-  expect(release('third', 'exit 1')).toBe(1);
-  expect([read('browser/index.html'), read('headers.conf')]).toEqual(['second', "script-src 'self' 'sha256-second' 'sha256-first';"]);
-  expect(readdirSync(join(folder, 'served/browser'))).toEqual(['assets', 'index.html', 'main-first.js', 'main-second.js', 'main-third.js']);
+  expect(release('first').status).toBe(0);
+  expect(release('second').status).toBe(0);
+  const second = ['policy of second', 'second', 'second', 'second'];
+  expect(visit()).toEqual(second);
+  expect(existsSync(join(served, 'browser/main-first.js'))).toBe(true);
+
+  expect(release('third', 'exit 1').stderr).toContain('Nothing has changed.');
+  expect(visit()).toEqual(second);
+  expect(release('fourth', '', { 'browser/index.html': 'fourth' }).status).toBe(1);
+  expect(visit()).toEqual(second);
 });

@@ -1,5 +1,6 @@
+import { createPublicKey } from 'node:crypto';
 import { readFileSync } from 'node:fs';
-import { type Settings, settings as UNSET } from '../src/environments/settings.ts';
+import { DOCUMENTS, type Settings, settings as UNSET } from '../src/environments/settings.ts';
 
 const EDITIONS = ['tirvane', 'lumbrel', 'ardenix'];
 const PEERS = ['backend', 'edge'];
@@ -42,10 +43,25 @@ export function readSettings(file: string): Partial<Settings> {
   return settings as Partial<Settings>;
 }
 
+function isPublicKey(text: string): boolean {
+  try {
+    return Boolean(createPublicKey({ key: Buffer.from(text, 'base64'), format: 'der', type: 'spki' }));
+  } catch {
+    return false;
+  }
+}
+
+/** Settings that are of no use without another one. */
+const PAIRS = [
+  ['demoUsername', 'demoPassword'],
+  ['packageServer', 'packageKey'],
+] as const;
+
 /** A slip here would build a client that works, but talks to the wrong host. */
 export function findFaults(edition: string, peer: string, settings: object): string[] {
-  const unknown = (what: string, name: string, valid: string[]) =>
+  const unknown = (what: string, name: string, valid: readonly string[]) =>
     valid.includes(name) ? [] : [`There is no ${what} "${name}". There are: ${valid.join(', ')}`];
+  const values: Partial<Settings> = settings;
   return [
     ...unknown('edition', edition, EDITIONS),
     ...unknown('peer', peer, PEERS),
@@ -57,10 +73,14 @@ export function findFaults(edition: string, peer: string, settings: object): str
       if (kindOf(value) !== kind) {
         return [`The setting "${name}" must be of the type ${kind}.`];
       }
-      return textsOf(name, value).flatMap(([place, text]) => {
+      const strangers = name === 'documents' ? Object.keys(value as object).flatMap(key => unknown('document', key, DOCUMENTS)) : [];
+      const slips = textsOf(name, value).flatMap(([place, text]) => {
         const rule = RULES.find(({ of }) => of.test(place));
         return text && rule && !rule.valid.test(text) ? [`The setting "${place}" must ${rule.must}.`] : [];
       });
+      return [...strangers, ...slips];
     }),
+    ...PAIRS.flatMap(([name, other]) => (values[name] && !values[other] ? [`The setting "${name}" needs "${other}".`] : [])),
+    ...(values.packageKey && !isPublicKey(values.packageKey) ? ['The setting "packageKey" must be a public key (DER, as Base64).'] : []),
   ];
 }

@@ -1,11 +1,11 @@
 import { PRODUCTS } from './products';
-import { settings } from './settings';
+import { type DocumentName, settings } from './settings';
 
 const { docsHost, accountHost, appStoreAndroid, appStoreIos, documents } = settings;
 
 /** A page below `docsUrlPrefix`. Without a documentation site there is none. */
 const page = (path: string): string => docsHost && path;
-const documentAt = (name: string): string => documents[name] ?? '';
+const documentAt = (name: DocumentName): string => documents[name] ?? '';
 
 /** Where help and documents are. The help buttons look their keys up here. What has no address isn't offered. */
 export const links = {

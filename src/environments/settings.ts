@@ -39,9 +39,62 @@ export interface Settings {
   readonly rootPassword: string;
   /** With which a site logs in to the WAGO coupler of a grid-disconnection point. */
   readonly couplerPassword: string;
-  /** Addresses of manuals, warranty conditions, terms and data sheets by their place in the link table, e.g. 'GTC.EN'. */
-  readonly documents: Readonly<Record<string, string>>;
+  /** Addresses of manuals, warranty conditions, terms, data sheets and other pages, e.g. 'GTC.EN'. */
+  readonly documents: Readonly<Partial<Record<DocumentName, string>>>;
 }
+
+/** The pages and files that a deployment can have addresses for. */
+export const DOCUMENTS = [
+  'SYSTEM.GRAVOR_S',
+  'WARRANTY.BRANA.EN',
+  'WARRANTY.BRANA.DE',
+  'WARRANTY.MAXIL.EN',
+  'WARRANTY.MAXIL.DE',
+  'GTC.EN',
+  'GTC.DE',
+  'METER.SOCOMEC',
+  'METER.KDK',
+  'MANUALS.SYSTEM.BRANA.BRANA_10',
+  'MANUALS.SYSTEM.BRANA.BRANA_20_30',
+  'MANUALS.SYSTEM.BRANA.BRANA_GEN_2',
+  'MANUALS.SYSTEM.MAXIL.MAXIL_30',
+  'MANUALS.SYSTEM.MAXIL.MAXIL_50',
+  'MANUALS.SYSTEM.MAXIL.MAXIL',
+  'MANUALS.RUNDSTEUER.BRANA',
+  'MANUALS.RUNDSTEUER.BRANA_GEN_2',
+  'MANUALS.AVU',
+  'MOVARA.BRANA_10.DE',
+  'MOVARA.BRANA_10.EN',
+  'PRODUCT.BRANA_10',
+  'PRODUCT.BRANA_20_30',
+  'PRODUCT.BRANA_6_10_15',
+  'PRODUCT.MAXIL_30',
+  'PRODUCT.MAXIL_50',
+  'PRODUCT.MAXIL_92',
+  'PRODUCT.GRAVOR_S',
+  'PRODUCT.GRAVOR_M',
+  'PRODUCT.GRAVOR_L',
+  'PRODUCT.DEPRECATED',
+  'APP.NETZDIENLICHE_BELADUNG',
+  'APP.REST_JSON_API',
+  'APP.MODBUS_TCP_API',
+  'APP.MODBUS_TCP_SCHREIBZUGRIFF',
+  'APP.PEAKSHAVING',
+  'APP.HOCHLASTZEITFENSTER',
+  'APP.PEAKSHAVING_PHASE',
+  'APP.SCHWELLWERTSTEUERUNG',
+  'APP.MANUELLE_RELAISSTEUERUNG',
+  'APP.EVCS_AC',
+  'APP.EVCS_DC',
+  'APP.POWER_TO_HEAT',
+  'APP.METER',
+  'APP.PV_INVERTER',
+  'APP.TIME_OF_USE',
+  'PROJECT',
+  'REPOSITORY',
+] as const;
+
+export type DocumentName = (typeof DOCUMENTS)[number];
 
 declare const AX_SETTINGS: Partial<Settings> | undefined;
 

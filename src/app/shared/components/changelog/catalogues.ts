@@ -1,4 +1,4 @@
-import { settings } from '@environments/settings';
+import { type DocumentName, settings } from '@environments/settings';
 
 /** A thing with a page of its own. Where the deployment knows no address, it is just named. */
 interface Linked {
@@ -13,9 +13,12 @@ export interface Library {
   readonly name: string;
 }
 
-const page = (name: string, id: string): Linked => ({ name, url: settings.documents[id] ?? '' });
-const product = (name: string, id = 'DEPRECATED'): Linked => page(name, `PRODUCT.${id}`);
-const app = (name: string, id: string): Linked => page(name, `APP.${id}`);
+/** Of a group's documents, what stands behind the group's name. */
+type IdOf<Group extends string, Name = DocumentName> = Name extends `${Group}.${infer Id}` ? Id : never;
+
+const page = (name: string, id: DocumentName): Linked => ({ name, url: settings.documents[id] ?? '' });
+const product = (name: string, id: IdOf<'PRODUCT'> = 'DEPRECATED'): Linked => page(name, `PRODUCT.${id}`);
+const app = (name: string, id: IdOf<'APP'>): Linked => page(name, `APP.${id}`);
 const source = (name: string, folder: string): Linked => {
   const repository = settings.documents['REPOSITORY'];
   return { name, url: repository ? `${repository}/tree/develop/${folder}` : '' };
