@@ -492,8 +492,11 @@ test('alerting sends the changed users alone, also one that was changed during a
   await page.getByRole('radio', { name: '1 Tag' }).click();
   await site.peer('release', { id: 'slow' });
   await toast(page, 'Änderung übernommen').waitFor();
+  // By another administrator.
+  await site.peer('set', { users: { 'owner3@example.com': alerting(15) } });
   await button(page, 'Speichern').click();
   await expect(button(page, 'Speichern')).toHaveCount(0);
+  await expect(page.getByRole('checkbox', { name: 'owner3@example.com' })).toBeChecked();
   expect((await sent(site, 'setUserAlertingConfigs', 3))[2].userSettings).toMatchObject([{ userLogin: ADMIN, offlineEdgeDelay: 1440 }]);
 });
 

@@ -50,8 +50,12 @@ export class AlertingComponent {
 
   protected readonly user = inject(UserService).currentUser;
   protected readonly loaded = new Loading(() => this.getRows(), { failed: 'Edge.Config.ALERTING.TOAST.ERROR' });
-  /** The user's own comes first. */
-  protected readonly rows = linkedSignal(() => this.loaded.value() ?? []);
+  /** The user's own comes first. What isn't saved yet stays when they are read anew. */
+  protected readonly rows = linkedSignal<AlertingRow[] | undefined, AlertingRow[]>({
+    source: this.loaded.value,
+    computation: (loaded = [], former) =>
+      loaded.map(row => former?.value.find(({ isChanged, stored }) => isChanged && stored.userLogin === row.stored.userLogin) ?? row),
+  });
   protected readonly isDirty = computed(() => this.rows().some(({ isChanged }) => isChanged));
   protected readonly delayOptions = delayOptions;
 
@@ -77,6 +81,7 @@ export class AlertingComponent {
     ) {
       // A row that was changed meanwhile is another object, and still to be saved.
       this.rows.update(rows => rows.map(row => (sent.includes(row) ? { ...row, isChanged: false } : row)));
+      void this.loaded.reload();
     }
   });
 
