@@ -62,10 +62,29 @@ test('new users choose their colours once; a logout answers for nobody', async (
   expect(saved.map(({ text }) => JSON.parse(text).params)).toEqual([{ settings: { theme: 'light' } }]);
 });
 
-test('the link to the demo opens its first site, in the language that it names', async ({ page, site }) => {
-  await site.visit('/demo?lang=en');
-  await expect(page).toHaveURL(/\/device\/edge5\/live$/);
-  await expect(page.getByRole('button', { name: 'History' })).toBeVisible();
+test('the link to the demo opens its first site, in the language that it names, until another one is chosen', async ({ page, site }) => {
+  for (const { language, history } of [
+    { language: 'en', history: 'History' },
+    { language: 'nl', history: 'Historie' },
+    { language: 'en', history: 'History' },
+  ]) {
+    await site.visit(`/demo?lang=${language}`);
+    await expect(page).toHaveURL(/\/device\/edge5\/live$/);
+    await expect(page.getByRole('button', { name: history, exact: true })).toBeVisible();
+  }
+  await site.visit('/user');
+  await page.locator('ion-select', { hasText: 'English' }).click();
+  await page.locator('ion-popover').getByText('German').click();
+  await expect(page.getByText('Abmelden')).toBeVisible();
+  await page.reload();
+  await expect(page.getByText('Abmelden')).toBeVisible();
+});
+
+test('whoever is logged in already and opens the link to the demo stays himself', async ({ page, site }) => {
+  await site.open('/demo?lang=en');
+  await expect(page).toHaveURL(/\/device\/edge0\/live$/);
+  await page.reload();
+  await expect(page.getByRole('button', { name: 'Historie' })).toBeVisible();
 });
 
 test('a new owner registers, corrects what was wrong, and logs in', async ({ page, site }) => {

@@ -57,6 +57,7 @@ export class GeneralSettings {
     // With its texts at hand, the outcome is told in the new language too.
     await language.json();
     language.store();
+    localStorage.removeItem('DEMO_LANGUAGE');
     this.service.setLang(language);
     await this.service.websocket.sendRequest(new UpdateUserLanguageRequest({ language: language.key }));
   }

@@ -27,11 +27,11 @@ export class DemoLogin {
     }
   }
 
-  /** Whoever is still logged in on this device stays so. */
+  /** Whoever is still logged in on this device with an account of his own stays so. */
   private startWhenConnected(language: string | null): void {
     const settled = first<ConnectionStatus>(status => status === 'waiting for credentials' || status === 'online');
     this.status.pipe(settled).subscribe(async status => {
-      if (status === 'online') {
+      if (status === 'online' && this.service.metadata.value?.user.id !== settings.demoUsername) {
         return;
       }
       if (language) {

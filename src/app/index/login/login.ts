@@ -56,9 +56,6 @@ export class LoginComponent {
 
   ionViewWillEnter(): void {
     this.isShown.set(true);
-    if (!this.demo.isRunning()) {
-      localStorage.removeItem('DEMO_LANGUAGE');
-    }
   }
 
   ionViewWillLeave(): void {
@@ -87,6 +84,8 @@ export class LoginComponent {
       return;
     }
     this.formIsDisabled.set(true);
+    // Whoever has an account has chosen a language there.
+    localStorage.removeItem('DEMO_LANGUAGE');
     await this.websocket.login(new AuthenticateWithPasswordRequest(preprocessCredentials(password, username)));
     this.formIsDisabled.set(false);
   }
