@@ -2,6 +2,7 @@
  * Runs before the framework has even arrived: opens the connection, logs in with the stored token, and asks for what the
  * address needs. `Websocket` goes on from there.
  */
+import './storage-early';
 import { firstQuestions, pageOf } from '@shared/connection/first-questions';
 import { openSocket, questionOf, type HeadStart } from '@shared/connection/head-start';
 import { readToken } from '@shared/connection/token';

@@ -87,6 +87,39 @@ test('whoever is logged in already and opens the link to the demo stays himself'
   await expect(page.getByRole('button', { name: 'Historie' })).toBeVisible();
 });
 
+for (const { what, refuse } of [
+  {
+    what: 'refuses its storage',
+    refuse: () => {
+      for (const name of ['localStorage', 'sessionStorage']) {
+        const get = () => {
+          throw new DOMException('No', 'SecurityError');
+        };
+        Object.defineProperty(globalThis, name, { configurable: true, get });
+      }
+    },
+  },
+  {
+    what: 'has no room left in its storage',
+    refuse: () => {
+      Storage.prototype.setItem = () => {
+        throw new DOMException('Full', 'QuotaExceededError');
+      };
+    },
+  },
+]) {
+  test(`in a browser that ${what}, somebody logs in and out`, async ({ page, site }) => {
+    await page.addInitScript(refuse);
+    await site.visit();
+    await logIn(page, 'owner@example.com');
+    await expect(page.locator('ax-grid-card')).toContainText(/\d kW/);
+    await page.getByRole('button', { name: 'Menü' }).click();
+    await page.getByRole('link', { name: 'owner@example.com' }).click();
+    await page.getByText('Abmelden').click();
+    await expect(page.getByRole('button', { name: 'Anmelden' })).toBeVisible();
+  });
+}
+
 test('a new owner registers, corrects what was wrong, and logs in', async ({ page, site }) => {
   await site.visit('/login');
   await page.getByRole('button', { name: 'Konto erstellen' }).click();

@@ -45,9 +45,11 @@ export class MissingCode {
     const isAskedFor = wantedUrl !== undefined || performance.now() - this.tappedAt < AFTER_TAP_MS;
     // The name of the main file tells the release. If a new start has brought the same one, another won't help.
     const mark = `RELOADED_FROM_${document.querySelector('script[src^=main]')?.getAttribute('src')}`;
+    // A browser without storage would start anew again and again.
+    const isNewStartHelping = sessionStorage instanceof Storage && !sessionStorage.getItem(mark);
     this.isChecking = true;
     // In the assistant, the entries on the step at hand would be lost.
-    if (isAskedFor && !isInAssistant() && !sessionStorage.getItem(mark) && (await isServerAnswering())) {
+    if (isAskedFor && !isInAssistant() && isNewStartHelping && (await isServerAnswering())) {
       sessionStorage.setItem(mark, 'true');
       if (wantedUrl) {
         location.assign(wantedUrl);
