@@ -84,6 +84,10 @@ for (const hasHeaders of [true, false]) {
     await form.getByText('Link').dispatchEvent('click');
     await form.getByText('More').click();
     await expect(form).toContainText('<img src=x onerror=pwned=1>');
+    // Nothing of the client's own looks, and no way that leads out of the client.
+    const link = form.getByText('more', { exact: true });
+    await expect(link).toHaveClass('warning');
+    await expect(link).toHaveAttribute('target', '_blank');
     expect(await page.evaluate(() => ['pwned' in globalThis, 'polluted' in {}])).toEqual([false, false]);
   });
 }

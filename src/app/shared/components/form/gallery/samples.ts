@@ -66,7 +66,7 @@ const HOSTILE = `[
   { "key": "C", "type": "input", "templateOptions": { "label": "Without a rule" }, "validators": { "x": { "messageString": "1" } } },
   { "key": "D", "wrappers": ["form-field-checkbox-hyperlink"], "templateOptions": { "label": "Link", "url": "javascript:pwned=1" } },
   { "key": "E", "type": "multi-step", "templateOptions": { "label": "Steps", "steps": [
-    { "label": "Markup", "description": "There is <a href='javascript:pwned=1'>more</a> to read.<script>pwned=1</script>", "url": ["javascript:pwned=1"] }
+    { "label": "Markup", "description": "There is <a class='card warning' href='javascript:pwned=1'>more</a> to read.<script>pwned=1</script>", "url": ["javascript:pwned=1"] }
   ] } }
 ]`;
 
