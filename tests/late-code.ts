@@ -9,7 +9,7 @@ export async function holdCode(page: Page, text: string): Promise<() => void> {
     if ((await response?.text().catch(() => ''))?.includes(text)) {
       await promise;
     }
-    await route.continue().catch(() => undefined);
+    await route.fallback().catch(() => undefined);
   });
   return resolve;
 }

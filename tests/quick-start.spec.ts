@@ -47,6 +47,9 @@ test("the monitor's values go on while the live screen's code is late", async ({
   for (const channels of await subscriptions(site)) {
     expect(channels).toContain('_sum/GridActivePower');
   }
+  const { last } = await site.peer('log', {});
+  await site.peer('connection', { drop: 'rst' });
+  await site.log({ dir: 'out', method: 'currentData', after: last, count: 1, waitMs: 10_000 });
   letCome();
   await opening;
   await expect(page.locator('ax-energy-monitor-card')).toContainText(/\d\skW/);
@@ -124,6 +127,21 @@ test('before the framework has come, the page tells the first values in the lang
   await expect(page.locator('ax-energy-monitor-card')).toContainText(/Consumption\s*7\.7\skW/);
 });
 
+test('while the texts for the language of the login are late, the monitor keeps to what the page has told', async ({ page, site }) => {
+  const letStart = await holdCode(page, MAIN);
+  const letSpeak = await holdCode(page, 'Sign Out');
+  const opening = site.open(LIVE, 'guest@example.com');
+  await expect(page.locator('#ring')).toContainText('Consumption');
+  letStart();
+  await opening;
+  const monitor = page.locator('ax-energy-monitor-card');
+  await expect(page.locator('ax-grid-card')).toContainText('kW');
+  await expect(monitor).toContainText('Consumption');
+  await site.peer('set', { edges: { edge0: { values: { '_sum/ConsumptionActivePower': 7700 } } } });
+  letSpeak();
+  await expect(monitor).toContainText(/Consumption\s*7\.7\skW/);
+});
+
 test('on the way back, the page forgets the values of the site that is left', async ({ page, site }) => {
   await site.open('/overview', 'owner3@example.com');
   await page.getByRole('link', { name: 'Familie Sommer' }).click();
@@ -142,9 +160,14 @@ for (const { what, method, error, isOnline = true, leadsTo } of [
   { what: 'a refused configuration', method: 'getEdgeConfig', error: { code: 1, message: 'No' }, leadsTo: 'ax-live .banner' },
   { what: 'a site that is offline', method: 'subscribeChannels', isOnline: false, leadsTo: 'ax-offline' },
 ]) {
-  test(`with ${what}, the page shows no value for even a moment`, async ({ page, site }) => {
+  test(`with ${what}, the page shows no value for even a moment, and no ring on the login`, async ({ page, site }) => {
     await page.addInitScript(() => {
-      const note = () => document.getElementById('ring')?.textContent?.includes('kW') && document.documentElement.classList.add('told');
+      const note = () => {
+        const ring = document.getElementById('ring');
+        if (ring?.textContent.includes('kW') || (ring && document.querySelector('ax-login:not(.ion-page-invisible)'))) {
+          document.documentElement.classList.add('told');
+        }
+      };
       new MutationObserver(note).observe(document, { subtree: true, childList: true });
     });
     await site.peer('set', { edges: { edge0: { record: { isOnline } } } });

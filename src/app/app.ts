@@ -75,7 +75,9 @@ export class AppComponent {
     const waiting = effect(() => {
       const pages = this.shownPages();
       const isReplaced = pages > 1 || (pages > 0 && (this.service.currentEdge() || pageOf(location.pathname) !== 'live'));
-      if (isReplaced || this.connectionCard()?.isShown()) {
+      // Else it stands on the login form for a moment.
+      const isRefused = this.service.websocket.status === 'waiting for credentials';
+      if (isReplaced || isRefused || this.connectionCard()?.isShown()) {
         document.getElementById('ring')?.remove();
         waiting.destroy();
       }

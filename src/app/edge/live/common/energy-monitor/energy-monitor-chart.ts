@@ -17,7 +17,7 @@ export class EnergymonitorChartComponent {
   constructor() {
     const place = inject<ElementRef<Element>>(ElementRef).nativeElement;
     const translate = inject(TranslateService);
-    // What the page has shown before the framework came stays until there are values to go on with.
+    // What the page has shown before the framework came stays until there are values to go on with, and the words for them.
     const early = document.querySelector('#ring:has(b)');
     place.innerHTML = early?.innerHTML ?? '';
     let isEarly = !!early;
@@ -25,7 +25,7 @@ export class EnergymonitorChartComponent {
       // Another language changes the texts alone.
       translate.currentLang();
       const sections = this.sections();
-      isEarly &&= this.isLoading() && sections.every(({ power }) => power == null);
+      isEarly &&= translate.isLoading() || (this.isLoading() && sections.every(({ power }) => power == null));
       if (!isEarly) {
         drawMonitor(place, sections, this.isLoading(), { text: key => translate.instant(key), value: unitvalue });
       }
