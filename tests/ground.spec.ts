@@ -7,7 +7,7 @@ function channelsOf(text: string): string[] {
   return JSON.parse(text).params.payload.params.channels;
 }
 
-test('a new user logs in and sees live values arrive', async ({ page, site }) => {
+test('a new user logs in and sees live values arrive, and the way back leads out again', async ({ page, site }) => {
   await site.visit();
   await page.getByLabel(/Benutzer/).fill('Owner@Example.com ');
   await page.getByLabel('Passwort').first().fill('demo');
@@ -15,6 +15,8 @@ test('a new user logs in and sees live values arrive', async ({ page, site }) =>
   // The only site of this owner opens by itself.
   await expect(page).toHaveURL(/\/device\/edge0\/live$/);
   await expect(page.locator('ax-grid-card')).toContainText(/\d kW/);
+  await page.goBack();
+  await expect(page).toHaveURL('about:blank');
 });
 
 test('ten broken connections in a row: one connection, one exact subscription and fresh values after each', async ({ page, site }) => {

@@ -117,6 +117,9 @@ test('a tap opens a site with one request, and one silences it when it is left, 
   const [{ text }] = await site.log({ ...silence, count: 1, waitMs: 1000 });
   expect(JSON.parse(text).params.payload.params.channels).toEqual([]);
   await expect(page.locator('ax-live')).toBeVisible();
+  const { last: beforeBreak } = await site.peer('log', {});
+  await site.peer('connection', { drop: 'rst' });
+  await site.log({ dir: 'out', method: 'authenticateWithToken', after: beforeBreak, count: 1, waitMs: 5000 });
   letCome();
   await expect(page.getByRole('heading', { name: 'Benutzer', level: 1 })).toBeVisible();
   expect(await site.log({ ...silence, count: 2, waitMs: 500 })).toHaveLength(1);
@@ -124,5 +127,6 @@ test('a tap opens a site with one request, and one silences it when it is left, 
   await goBack(page);
   await site.peer('set', { edges: { edge0: { values: { '_sum/GridActivePower': 4200 } } } });
   await expect(page.locator('ax-grid-card')).toContainText('4,2 kW');
-  expect(await openings(beforeLeaving)).toHaveLength(1);
+  // One for the new connection, and one for the return.
+  expect(await openings(beforeLeaving)).toHaveLength(2);
 });

@@ -7,7 +7,8 @@ async function lastParams(site: Site, method: string) {
   return JSON.parse(text).params;
 }
 
-test('a private user corrects the address, also after a refusal', async ({ page, site }) => {
+test('a private user corrects the address, also after a lost answer and a refusal', async ({ page, site }) => {
+  await site.peer('fault', { id: 'lost', on: { method: 'getUserInformation' }, times: 1, drop: 'rst' });
   await site.open('/user');
   const street = page.getByLabel('Straße');
   await expect(street).toHaveValue('Sonnenweg 4');
