@@ -501,8 +501,7 @@ test('a refused protocol is told and sent again; its download is tried three tim
   // The answers outlive a visit to the site.
   await installer.press('Zum Online-Monitoring');
   await expect(page).toHaveURL(/device\/edge80\/live/);
-  await expect(page.getByText('Diese Anlage ist noch nicht eingerichtet.')).toBeVisible();
-  await page.goto(`${site.url}/overview/installation`);
+  await page.goBack();
   await expect(installer.step.getByRole('alert')).toHaveText('Das Protokoll konnte nicht gesendet werden.');
   await installer.press('erneut senden');
   await expect(page.getByText('Das Protokoll wurde gesendet.')).toBeVisible();

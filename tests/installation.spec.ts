@@ -43,8 +43,11 @@ test('a wrong key and a site without connection are told, and an old site is upd
 
   await installer.type('Installationsschlüssel', '');
   await page.keyboard.type('branbranbranbran');
+  await site.peer('connection', { drop: 'rst' });
+  await expect(installer.step).toBeHidden();
   await expect(installer.field('Installationsschlüssel')).toHaveValue(BRANA);
-  await page.keyboard.press('Enter');
+  expect(await page.evaluate(() => JSON.stringify(sessionStorage))).not.toContain(BRANA);
+  await installer.press('Weiter');
   await expect(installer.step).toContainText('2025.6.1');
   await installer.press('Weiter');
   await expect(page.getByText('Die Version muss aktualisiert werden!')).toBeVisible();
@@ -58,6 +61,13 @@ test('a wrong key and a site without connection are told, and an old site is upd
   await whileTimeGoesBy(() => expect(installer.step.locator('.up-to-date')).toBeVisible({ timeout: 500 }));
   await installer.next();
   await installer.at('configuration-system');
+  await installer.choose('Tirvane Brana');
+  await site.peer('connection', { drop: 'rst' });
+  await expect(installer.step).toBeHidden();
+  await expect(installer.step.getByRole('radio', { name: 'Tirvane Brana' })).toBeChecked();
+
+  await page.goto(`${site.url}/device/edge80/live`);
+  await expect(page.getByText('Diese Anlage ist noch nicht eingerichtet.')).toBeVisible();
 });
 
 test('an update that stands at 100 percent does not lock the installer in', async ({ page, site }) => {

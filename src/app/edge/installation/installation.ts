@@ -99,13 +99,14 @@ export class InstallationComponent {
   protected keepTyping(): void {
     if (this.displayedView() !== null && !(this.ibn instanceof GeneralIbn)) {
       IbnUtils.addIbnToSessionStorage(this.ibn);
-      store.write('draft', JSON.stringify(this.draft));
+      store.write('draft', JSON.stringify({ typed: this.draft.typed }));
     }
   }
 
   /** The way out where the site never comes. */
   protected beginAnew(): void {
     unfinishedInstallation.forget();
+    this.draft = {};
     this.beginnings.update(count => count + 1);
   }
 
@@ -120,7 +121,7 @@ export class InstallationComponent {
     this.refusedEdgeId.set(null);
     this.ibn = ibn;
     this.edge = edge;
-    this.draft = store.readRecord<Draft>('draft') ?? {};
+    this.draft = { ...this.draft, ...store.readRecord<Draft>('draft') };
     if (edge) {
       void this.pagination.getAndSubscribeEdge(edge);
     } else {

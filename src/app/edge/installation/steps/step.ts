@@ -7,6 +7,8 @@ import type { StorageSystemIbn } from '../systems/storage-system-ibn';
 /** What a step holds and a new visit would begin anew. It outlives a reload and a lost connection, but not the step. */
 export interface Draft {
   typed?: object;
+  /** Whoever has it can claim the site: it outlives only a lost connection. */
+  setupKey?: string;
 }
 
 /** What the assistant gives every step, and hears from it. A step is built anew each time it is shown. */

@@ -1,4 +1,4 @@
-import { Component, DestroyRef, inject, output, signal } from '@angular/core';
+import { Component, DestroyRef, inject, linkedSignal, output, signal } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import keyOutline from 'ionicons-svg/key-outline.svg' with { loader: 'text' };
 import { environment } from '@environments/environment';
@@ -29,7 +29,7 @@ import { SetupKeyComponent } from './setup-key-input';
       (nextClicked)="onNextClicked()"
     >
       <img alt="" [src]="image" />
-      <ax-setup-key-input placeholder="XXXX-XXXX-XXXX-XXXX" (submitEvent)="setupKey.set($event)" />
+      <ax-setup-key-input placeholder="XXXX-XXXX-XXXX-XXXX" [value]="setupKey()" (submitEvent)="keepKey($event)" />
       @if (!validKey()) {
         <p class="hint care" role="alert">
           <b>{{ 'INSTALLATION.PRE_INSTALLATION.NOTE' | translate }}</b>
@@ -49,13 +49,18 @@ export class PreInstallationComponent extends Step {
   private readonly destroyRef = inject(DestroyRef);
 
   protected readonly image = picture(environment.theme === 'Lumbrel' ? 'type-plate' : 'key-card');
-  protected readonly setupKey = signal('');
+  protected readonly setupKey = linkedSignal(() => this.draft().setupKey ?? '');
   protected readonly validKey = signal(true);
   protected readonly isWaiting = signal(false);
 
   constructor() {
     super();
     addIcons({ keyOutline });
+  }
+
+  protected keepKey(key: string): void {
+    this.setupKey.set(key);
+    this.draft().setupKey = key;
   }
 
   protected async onNextClicked(): Promise<void> {

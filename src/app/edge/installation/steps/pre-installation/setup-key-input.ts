@@ -30,6 +30,7 @@ export class KeyMaskDirective {
       spellcheck="false"
       enterkeyhint="next"
       [placeholder]="placeholder()"
+      [value]="value()"
       [attr.aria-label]="'INSTALLATION.PRE_INSTALLATION.TITLE' | translate"
       (masked)="submitEvent.emit($event)"
     />
@@ -59,5 +60,6 @@ export class KeyMaskDirective {
 })
 export class SetupKeyComponent {
   readonly placeholder = input('');
+  readonly value = input('');
   readonly submitEvent = output<string>();
 }

@@ -29,7 +29,7 @@ export class ConfigurationSubSystemComponent extends FormStep<Choice, AbstractMa
   protected readonly manual = computed(() => System.getSubSystemTypeLink(this.answers().subType));
 
   protected ask(ibn: AbstractMaxilIbn): Question<Choice> {
-    return { record: {}, fields: ibn.getSubSystemFields() };
+    return { record: this.asDraft({}), fields: ibn.getSubSystemFields() };
   }
 
   protected override accept({ subType }: Choice): AbstractIbn | undefined {

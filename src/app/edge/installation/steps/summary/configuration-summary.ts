@@ -41,7 +41,7 @@ export class ConfigurationSummaryComponent extends FormStep<Confirmations> {
       props: { label: text(name), description: text('ACCEPT'), url: getLink(link), required: true },
     });
     return {
-      record: {},
+      record: this.asDraft({}),
       fields: [
         acceptance('isAgbAccepted', 'GTC_ACCEPT', gtcLink),
         acceptance('isGuaranteeConditionsAccepted', 'WARRANTY_TERMS', warrantyLink),

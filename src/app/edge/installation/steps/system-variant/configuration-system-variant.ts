@@ -27,7 +27,7 @@ export class ConfigurationSystemVariantComponent extends FormStep<Choice> {
   });
 
   protected ask(ibn: StorageSystemIbn): Question<Choice> {
-    return { record: {}, fields: ibn.getSystemVariantFields() };
+    return { record: this.asDraft({}), fields: ibn.getSystemVariantFields() };
   }
 
   protected override accept({ system }: Choice): AbstractIbn | undefined {

@@ -40,7 +40,7 @@ export class ConfigurationSystemComponent extends FormStep<Choice, AbstractIbn> 
     const options = optionsOf(productLines(environment.theme, await this.fetchEmsType()));
     const label = this.translate.instant('INSTALLATION.CONFIGURATION_SYSTEM.PRODUCT_NAME');
     this.hasNoProduct.set(options.length === 0);
-    return { record: {}, fields: [{ key: 'type', type: 'radio', props: { label, options, required: true } }] };
+    return { record: this.asDraft({}), fields: [{ key: 'type', type: 'radio', props: { label, options, required: true } }] };
   }
 
   protected override accept({ type }: Choice): AbstractIbn | undefined {
