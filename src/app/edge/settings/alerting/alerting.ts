@@ -12,12 +12,13 @@ import warningOutline from 'ionicons-svg/warning-outline.svg' with { loader: 'te
 import { addIcons } from '@shared/components/icon/icon';
 import { HelpButtonComponent } from '@shared/components/modal/help-button';
 import { Panel } from '@shared/components/panel/panel';
-import { GetUserAlertingConfigsRequest, SetUserAlertingConfigsRequest } from '@shared/jsonrpc/backend';
+import { type AlertingSetting, GetUserAlertingConfigsRequest, SetUserAlertingConfigsRequest } from '@shared/jsonrpc/backend';
 import { ChangeReporter } from '@shared/service/change-reporter';
 import { Service } from '@shared/service/service';
 import { UserService } from '@shared/service/user.service';
 import { sortedAlphabetically } from '@shared/utils/array-utils';
 import { oneAtATime } from '@shared/utils/one-at-a-time';
+import { recordsIn } from '@shared/utils/records';
 import { Loading } from '../loading';
 import { ownEdge } from '@shared/open-site/own-edge';
 import { SettingsPage } from '../settings-page';
@@ -88,6 +89,7 @@ export class AlertingComponent {
   private async getRows(): Promise<AlertingRow[]> {
     const { result } = await this.service.websocket.sendRequest(new GetUserAlertingConfigsRequest({ edgeId: this.edgeId }));
     const { currentUserSettings, otherUsersSettings } = result;
-    return [currentUserSettings, ...sortedAlphabetically(otherUsersSettings ?? [], ({ userLogin }) => userLogin)].map(toRow);
+    const others = sortedAlphabetically(recordsIn<AlertingSetting>(otherUsersSettings), ({ userLogin }) => userLogin);
+    return [currentUserSettings, ...others].map(toRow);
   }
 }
