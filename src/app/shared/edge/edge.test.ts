@@ -14,7 +14,10 @@ const channels = (...addresses: string[]) => addresses.map(ChannelAddress.fromSt
 function connection(answer: (method: string) => Promise<unknown> = async () => ({})) {
   const sent: { method: string; params: { count?: number; channels?: string[] } }[] = [];
   const websocket = {
-    async sendRequest({ params: { payload } }: EdgeRpcRequest) {
+    async sendRequest({ method, params: { payload } }: EdgeRpcRequest) {
+      if (!payload) {
+        return { result: await answer(method) };
+      }
       sent.push(payload as never);
       return { result: { payload: { result: await answer(payload.method) } } };
     },
@@ -174,4 +177,15 @@ test('what an older site tells of its channels and factories itself, a newer one
 
   expect(await createEdge({ version: '2024.6.1' }).getChannel(websocket, address)).toEqual({ unit: 'W' });
   expect(sent).toMatchObject([{ method: 'componentJsonApi', params: { componentId: '_componentManager' } }]);
+});
+
+test('a site that has been updated is asked as its new version wants it, however late its record comes', async () => {
+  const record = new Promise(resolve => setTimeout(resolve, 1000, { edge: { version: '2024.6.1', isOnline: true } }));
+  const { websocket, sent } = connection(async method => (method === 'getEdge' ? record : { channel: { unit: 'W' } }));
+  const edge = createEdge({ version: '2024.4.1' });
+  edge.renew(websocket);
+  const channel = edge.getChannel(websocket, ChannelAddress.fromString('meter0/ActivePower'));
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(await channel).toEqual({ unit: 'W' });
+  expect(sent).toHaveLength(1);
 });

@@ -37,6 +37,9 @@ import { PresentConfig } from './present-config';
 // From this version on an Edge's configuration holds neither channels nor factories that nobody uses. They are asked for one by one.
 const REDUCED_CONFIG_VERSION = '2024.6.1';
 
+// So long a question waits for the site's record, by which it is asked in one way or the other.
+const RECORD_PATIENCE_MS = 3000;
+
 /** One site, for as long as the login lasts: who it is, what the user may do there, its configuration and its current values. */
 export class Edge {
   private readonly presentConfig = new PresentConfig(this);
@@ -358,7 +361,7 @@ export class Edge {
   }
 
   private async hasReducedConfig(): Promise<boolean> {
-    await this.renewal;
+    await Promise.race([this.renewal, new Promise(resolve => setTimeout(resolve, RECORD_PATIENCE_MS))]);
     return this.isVersionAtLeast(REDUCED_CONFIG_VERSION);
   }
 
