@@ -98,6 +98,16 @@ test('a failed refresh leaves a good configuration alone, and asks at most once 
   expect(sent).toHaveLength(2);
 });
 
+test('a late answer takes back nothing that the site has told meanwhile', async () => {
+  const named = (alias: string) => ({ components: { ess0: { alias } }, factories: { F: {} } });
+  const { websocket } = connection(() => new Promise(resolve => setTimeout(resolve, 1000, named('before'))));
+  const edge = createEdge({});
+  edge.refreshConfig(websocket);
+  edge.handleEdgeConfigNotification({ params: named('after') as never });
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(edge.config.value?.getComponent('ess0')?.alias).toBe('after');
+});
+
 test('a site that refuses its configuration is asked again after growing pauses, until it is left', async () => {
   vi.setSystemTime(0);
   const asked: number[] = [];

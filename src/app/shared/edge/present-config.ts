@@ -148,8 +148,13 @@ export class PresentConfig {
 
   private async request(websocket: Websocket): Promise<void> {
     this.openRequests++;
+    const { told } = this;
     try {
-      this.take((await this.edge.sendRequest(websocket, new GetEdgeConfigRequest())).result);
+      const { result } = await this.edge.sendRequest(websocket, new GetEdgeConfigRequest());
+      // What the site has told unasked meanwhile is newer than a late answer.
+      if (this.told === told || this.isInDoubt) {
+        this.take(result);
+      }
     } catch (reason) {
       console.warn('Unable to refresh config', redact(reason));
       // The site may have sent a good one by itself meanwhile.
