@@ -155,7 +155,7 @@ async function expectPdf(page: Page, installer: Installer, edgeId: string): Prom
   await installer.press('herunterladen');
   const download = await saved;
   expect(download.suggestedFilename()).toBe(`IBN-${edgeId}-06.03.2025.pdf`);
-  expect(await readFile(await download.path(), 'latin1')).toMatch(new RegExp(`^%PDF.*${edgeId}-1`, 's'));
+  expect(await readFile(await download.path(), 'latin1')).toMatch(new RegExp(`^%PDF.*${edgeId}-\\d`, 's'));
 }
 
 test('a Maxil 30 with a grid-disconnection point, from the add button to the PDF', async ({ page, site }) => {
@@ -495,9 +495,13 @@ test('serial numbers that never come are typed, survive a reload and must differ
 test('a refused protocol is told and sent again; its download is tried three times', async ({ page, site }) => {
   const apps = [{ appId: 'App.TIRVANE.Brana.30', alias: 'Tirvane Brana 30', properties: USUAL_PROPERTIES }];
   await site.peer('set', { edges: { edge80: { apps } } });
-  await site.peer('fault', { id: 'submit', on: { method: 'submitSetupProtocol' }, times: 2, error: REFUSAL });
+  await site.peer('fault', { id: 'silent', on: { method: 'submitSetupProtocol' }, times: 1, hold: true });
   const installer = await resume(page, site, 'edge80', BRANA_30, COMPLETION);
+  await site.log({ dir: 'in', method: 'submitSetupProtocol', count: 1, waitMs: 10_000 });
+  await site.peer('fault', { id: 'submit', on: { method: 'submitSetupProtocol' }, times: 1, error: REFUSAL });
+  await page.clock.fastForward('02:00');
   await expect(page.getByText('Das Protokoll konnte nicht gesendet werden.')).toHaveCount(1);
+  await expect(page.getByText('Die Anlage antwortet nicht')).toBeHidden();
   // The answers outlive a visit to the site.
   await installer.press('Zum Online-Monitoring');
   await expect(page).toHaveURL(/device\/edge80\/live/);

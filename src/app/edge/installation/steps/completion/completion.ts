@@ -5,6 +5,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import checkmarkDoneOutline from 'ionicons-svg/checkmark-done-outline.svg' with { loader: 'text' };
 import downloadOutline from 'ionicons-svg/download-outline.svg' with { loader: 'text' };
 import { addIcons, Icon } from '@shared/components/icon/icon';
+import { inTime } from '@shared/connection/in-time';
 import { isUndecided } from '@shared/jsonrpc/base';
 import { ChangeReporter } from '@shared/service/change-reporter';
 import { Service, type ToastLevel } from '@shared/service/service';
@@ -44,17 +45,19 @@ export class CompletionComponent extends Step implements OnInit {
   protected async submitProtocol(): Promise<void> {
     const ibn = this.ibn();
     this.submission.set('sending');
+    let hasSiteAnswered = false;
     try {
       if (await this.isConfigurationDue()) {
         this.toast('INSTALLATION.CONFIGURATION_EXECUTE.DUE', 'warning', 5000);
         this.previousViewEvent.emit(View.ConfigurationExecute);
       } else if (!this.destroyRef.destroyed) {
-        ibn.setupProtocolId = await ibn.getProtocol(this.edge(), this.service.websocket);
+        hasSiteAnswered = true;
+        ibn.setupProtocolId = await inTime(ibn.getProtocol(this.edge(), this.service.websocket));
         this.submission.set('sent');
         this.toast('INSTALLATION.PROTOCOL_SERIAL_NUMBERS.SENT_SUCCESSFULLY', 'success');
       }
     } catch (failure) {
-      this.submission.set(isUndecided(failure) ? 'site away' : 'failed');
+      this.submission.set(!hasSiteAnswered && isUndecided(failure) ? 'site away' : 'failed');
       this.service.handleError(failure);
     }
   }
@@ -68,7 +71,7 @@ export class CompletionComponent extends Step implements OnInit {
   protected async downloadProtocol(): Promise<void> {
     this.isDownloading.set(true);
     try {
-      if (await downloadProtocol(this.service.websocket, this.edge().id, this.ibn().setupProtocolId)) {
+      if (await inTime(downloadProtocol(this.service.websocket, this.edge().id, this.ibn().setupProtocolId))) {
         this.toast('INSTALLATION.COMPLETION.DOWNLOAD_SUCCESS', 'success');
       } else {
         this.toast('INSTALLATION.COMPLETION.INVALID_PAYLOAD', 'danger', 3000);

@@ -8,6 +8,7 @@ import { AddEdgeToUserRequest } from '@shared/jsonrpc/commissioning';
 import { isUnanswered } from '@shared/jsonrpc/base';
 import { ChangeReporter } from '@shared/service/change-reporter';
 import { Service, type ToastLevel } from '@shared/service/service';
+import { inTime } from '@shared/connection/in-time';
 import { Websocket } from '@shared/connection/websocket';
 import { store } from '../../store';
 import { picture } from '../../tables';
@@ -77,7 +78,7 @@ export class PreInstallationComponent extends Step {
 
   private async claim(): Promise<void> {
     const request = new AddEdgeToUserRequest({ setupPassword: this.setupKey() });
-    const { edge: record, serialNumber } = (await this.websocket.sendRequest(request)).result;
+    const { edge: record, serialNumber } = (await inTime(this.websocket.sendRequest(request))).result;
     this.validKey.set(true);
     if (this.destroyRef.destroyed) {
       return;
