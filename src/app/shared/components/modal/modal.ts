@@ -1,4 +1,4 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { afterRenderEffect, Component, computed, inject, input } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import checkmarkCircleOutline from 'ionicons-svg/checkmark-circle-outline.svg' with { loader: 'text' };
@@ -57,6 +57,8 @@ export class ModalComponent {
 
   constructor() {
     addIcons({ checkmarkCircleOutline, closeOutline, helpCircleOutline });
+    // On a phone that is held sideways, the strip for the button comes with the first change. It must not push away what was changed.
+    afterRenderEffect(() => this.settings()?.isDirty() && document.activeElement?.scrollIntoView({ block: 'nearest' }));
   }
 
   protected close(): void {
