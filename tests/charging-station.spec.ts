@@ -82,6 +82,7 @@ test('in a garage: a refusal brings the old mode back, and after a broken connec
   site,
 }) => {
   await site.peer('fault', REFUSAL);
+  await site.peer('set', { edges: { edge30: { config: { components: { ctrlEvcs1: { properties: { forceChargeMinPower: 0 } } } } } } });
   await openStation(page, site, 'Rollerplatz');
   await choose(page, 'An');
   await drag(page, 'Maximale Ladeleistung', 1);
@@ -90,13 +91,13 @@ test('in a garage: a refusal brings the old mode back, and after a broken connec
   await expect(chosen(page)).toHaveText(['Aus']);
   await site.peer('fault', { id: 'break', on: { method: 'updateComponentConfig' }, times: 1, apply: false, drop: 'rst' });
   await choose(page, 'An');
-  await expect(popup(page).getByRole('slider')).toHaveAttribute('aria-valuenow', '2300');
+  await expect(popup(page).getByRole('slider')).toHaveAttribute('aria-valuenow', '1400');
   await apply(page).click();
   await toast(page, 'Verbindung unterbrochen');
   await reconnected(site);
   await send(page);
   await expect(popup(page)).toContainText('StatusLädt');
-  const chargeNow = ['ctrlEvcs1', ['chargeMode', 'FORCE_CHARGE'], ['enabledCharging', true]];
+  const chargeNow = ['ctrlEvcs1', ['chargeMode', 'FORCE_CHARGE'], ['forceChargeMinPower', 1400], ['enabledCharging', true]];
   expect((await writes(site)).slice(1)).toEqual([chargeNow, chargeNow]);
 });
 

@@ -82,6 +82,8 @@ const APPLIED: { alias: string; change: (page: Page) => Promise<unknown>; wire: 
 for (const { alias, change, wire, shows } of APPLIED) {
   test(`${alias}: what was changed is sent, again after a broken connection, and the site follows`, async ({ page, site }) => {
     await site.peer('fault', BREAK);
+    // The unit of an input, which card and popup ask for again when the site is back.
+    await site.peer('fault', { id: 'no unit', on: { method: 'getChannel' }, times: 2, error: { code: 1, message: 'Not yet' } });
     await openLoad(page, site, alias);
     await change(page);
     await apply(page).click();

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import type { JsonObject } from '../simulator/json.ts';
 import { reconnected } from './controllers.ts';
 import { expect, type Site, test } from './site.ts';
 
@@ -53,6 +54,23 @@ test('one click changes reserve and battery extension, and the popup keeps showi
     await expect(extension(page)).toBeChecked({ timeout: 1 });
   }
   await expect(apply(page)).toHaveCount(0);
+
+  // Somebody else switches the reserve off while its level is being chosen.
+  const set = (properties: JsonObject) =>
+    site.peer('set', { edges: { [HOME]: { config: { components: { [RESERVE]: { properties } } } } } });
+  const slider = popup(page).getByRole('slider', { name: 'Notstromreserve' });
+  await slider.press('ArrowRight');
+  await set({ isReserveSocEnabled: false });
+  const { last: now } = await site.peer('log', {});
+  await site.log({ dir: 'out', method: 'currentData', after: now, count: 4, waitMs: 8000 });
+  await apply(page).click();
+  const stored = async () => (await site.peer('get', {})).edges[HOME].config.components[RESERVE].properties;
+  await expect.poll(stored).toMatchObject({ reserveSoc: 22, isReserveSocEnabled: true });
+  await set({ isReserveSocEnabled: false, reserveSoc: 0 });
+  await expect(slider).toBeHidden();
+  await reserve(page).getByRole('switch').click();
+  await expect(reserve(page)).toContainText('reserve5 %');
+  await expect(slider).toBeVisible();
 });
 
 test('of two changes one is refused: both outcomes can be read, and the refused one can be sent again', async ({ page, site }) => {

@@ -49,6 +49,10 @@ test('when nobody knows the outcome, the change can be sent again, and still be 
   expect([settings.isDirty(), settings.isBeingChanged(), settings.values()['power']]).toEqual([true, false, 3000]);
   await write(false);
   expect([settings.isDirty(), settings.values()['power']]).toEqual([false, 2000]);
+  settings.change('power', 4000);
+  await write(null);
+  settings.takeOver({ ...STORED, power: 4000 });
+  expect([settings.isDirty(), settings.values()['power']]).toEqual([false, 4000]);
 });
 
 test('what the user changes while a change is on its way stays his, and goes back to what was accepted', async () => {

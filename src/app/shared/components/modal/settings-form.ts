@@ -81,6 +81,10 @@ export class SettingsForm {
   /** Follows what the site holds now. */
   takeOver(stored: Values): void {
     this.told = this.toFields(stored);
+    // A change whose answer was lost may have reached the site after all.
+    if (this.dirtyNames().every(name => this.group.controls[name].value === this.told[name])) {
+      this.group.markAsPristine();
+    }
     this.catchUp();
   }
 
@@ -107,6 +111,7 @@ export class SettingsForm {
       return;
     }
     const values: Values = this.group.getRawValue();
+    const { told } = this;
     const properties = changed.map(name => this.toProperty(name, values));
     const answer = send(properties.filter(({ value }) => value !== undefined));
     this.sent = changed;
@@ -128,6 +133,10 @@ export class SettingsForm {
         this.show(name);
       } else if (isAccepted) {
         control.markAsPristine();
+        // Whoever follows channels hears of it some arrivals later.
+        if (this.told[name] === told[name]) {
+          this.told = { ...this.told, [name]: values[name] };
+        }
       }
     }
     this.catchUp();

@@ -5,7 +5,7 @@ import { MarkedText } from '@shared/components/marked-text/marked-text';
 import { MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
 import type { ChannelValue, ValueToText } from '@shared/type/channel-value';
 import { unitvalue } from '@shared/format/unitvalue';
-import type { ComponentSettings } from './storage-settings';
+import { type ComponentSettings, LEAST_RESERVE_SOC } from './storage-settings';
 import { addIcons } from '@shared/components/icon/icon';
 
 /** How much of a storage system is kept for a power cut. */
@@ -20,6 +20,7 @@ export class ReserveSettingsComponent {
   readonly gridCharge = input<ComponentSettings>();
 
   protected readonly reserveSoc = computed(() => this.settings().values()['reserveSoc'] as ChannelValue);
+  protected readonly least = LEAST_RESERVE_SOC;
   protected readonly toPercent: ValueToText = value => unitvalue(value, '%');
 
   constructor() {

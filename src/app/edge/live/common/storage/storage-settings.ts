@@ -1,7 +1,8 @@
 import { FormGroup } from '@angular/forms';
+import { filter } from 'rxjs';
 import type { ChannelValues } from '@shared/type/channel-value';
 import type { EdgeComponent, EdgeConfig } from '@shared/edge/edge-config';
-import { createFormGroup, SettingsForm } from '@shared/components/modal/settings-form';
+import { type ControlRule, createFormGroup, SettingsForm } from '@shared/components/modal/settings-form';
 import type { Property } from '@shared/jsonrpc/edge';
 import type { ChangeReporter } from '@shared/service/change-reporter';
 import { stringToDate } from '@shared/utils/date-utils';
@@ -9,6 +10,8 @@ import { EMERGENCY_CAPACITY_RESERVE, getControllers, getStorageId, isOn, PREPARE
 
 // The first two arrivals after a change may still hold the old property values.
 const ARRIVALS_TO_SKIP = 2;
+
+export const LEAST_RESERVE_SOC = 5;
 
 /** Where each property is read, and what its control holds then. They are sent in this order. */
 type Properties = Record<string, { readonly channel: string; readonly read?: (value: unknown) => unknown }>;
@@ -29,25 +32,20 @@ const EXTENSION: Properties = {
   targetTimeSpecified: { channel: '_PropertyTargetTimeSpecified', read: isSpecified => String(isOn(isSpecified)) },
 };
 
-/** The settings of one component. */
+/** The settings of one component, which mean something only together. They are read from its channels. */
 export class ComponentSettings extends SettingsForm {
   constructor(
     readonly componentId: string,
-    private readonly properties: Properties,
+    properties: Properties,
   ) {
-    const rules = Object.fromEntries(Object.keys(properties).map(name => [name, { keepsEntry: true }]));
+    const reliesOn = Object.keys(properties);
+    const toRule = ({ channel, read = value => value }: Properties[string]): ControlRule => ({
+      keepsEntry: true,
+      reliesOn,
+      toField: values => read(values[`${componentId}/${channel}`]),
+    });
+    const rules = Object.fromEntries(Object.entries(properties).map(([name, property]) => [name, toRule(property)]));
     super(createFormGroup(rules), rules);
-  }
-
-  /** Touches only what has changed, so that nothing moves away under the user's finger. */
-  follow(values: ChannelValues): void {
-    for (const [name, { channel, read = (value: unknown) => value }] of Object.entries(this.properties)) {
-      const control = this.group.controls[name];
-      const value = read(values[`${this.componentId}/${channel}`]);
-      if (control.value !== value) {
-        control.reset(value);
-      }
-    }
   }
 }
 
@@ -56,7 +54,7 @@ export interface SettingsOfStorage {
   readonly extension?: ComponentSettings;
 }
 
-/** All that the popup can change: settings of several components, written with one click. They follow the site until the user acts. */
+/** All that the popup can change: settings of several components, written with one click. They follow the site, except where the user is at one. */
 export class StorageSettings {
   readonly gridCharge?: ComponentSettings;
   readonly ofStorage: ReadonlyMap<string, SettingsOfStorage>;
@@ -78,8 +76,8 @@ export class StorageSettings {
   follow(values: ChannelValues): void {
     if (this.arrivalsToSkip > 0) {
       this.arrivalsToSkip--;
-    } else if (this.group.pristine) {
-      this.components.forEach(settings => settings.follow(values));
+    } else {
+      this.components.forEach(settings => settings.takeOver(values));
     }
   }
 
@@ -107,8 +105,14 @@ function createSettings(config: EdgeConfig): Map<string, SettingsOfStorage> {
     const controller = controllers.find(controller => getStorageId(controller) === storageId);
     return controller && new ComponentSettings(controller.id, properties);
   };
+  const reserveOf = (storageId: string) => {
+    const reserve = firstOf(reserves, storageId, RESERVE);
+    // Switched on with a stored 0, it would keep nothing.
+    reserve?.group.controls['isReserveSocEnabled'].valueChanges
+      .pipe(filter(isEnabled => isEnabled && !reserve.group.value.reserveSoc))
+      .subscribe(() => reserve.change('reserveSoc', LEAST_RESERVE_SOC));
+    return reserve;
+  };
   const storageIds = new Set([...extensions, ...reserves].map(getStorageId));
-  return new Map(
-    [...storageIds].map(id => [id, { reserve: firstOf(reserves, id, RESERVE), extension: firstOf(extensions, id, EXTENSION) }]),
-  );
+  return new Map([...storageIds].map(id => [id, { reserve: reserveOf(id), extension: firstOf(extensions, id, EXTENSION) }]));
 }

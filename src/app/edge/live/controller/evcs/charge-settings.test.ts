@@ -37,8 +37,14 @@ test.each<{ stored?: ChargeProperties; range?: object; moves: [string, unknown][
     sent: 'enabledCharging=false',
   },
   { stored: { enabledCharging: false }, moves: [['chargeMode', 'EXCESS_POWER']], sent: 'chargeMode=EXCESS_POWER enabledCharging=true' },
+  {
+    stored: { forceChargeMinPower: 0 },
+    moves: [['chargeMode', 'FORCE_CHARGE']],
+    sent: 'chargeMode=FORCE_CHARGE forceChargeMinPower=1400 enabledCharging=true',
+  },
   { range: { phases: 1, least: 1400 }, moves: [['minGuarantee', true]], sent: 'defaultChargeMinPower=1400' },
   { range: { least: 6900 }, moves: [['minGuarantee', true]], sent: 'defaultChargeMinPower=6900' }, // a car that needs more current
+  { range: { least: 1400, most: 3700 }, moves: [['minGuarantee', true]], sent: 'defaultChargeMinPower=3700' }, // on one phase, which it doesn't tell
   { stored: { defaultChargeMinPower: 5000 }, moves: [['minGuarantee', false]], sent: 'defaultChargeMinPower=0' },
   {
     moves: [

@@ -65,7 +65,13 @@ export const CHARGE_CONTROLS: ControlRules = {
 function consequencesOf(moved: Name, settings: ChargeSettings, range: ChargeRange): ChargeProperties {
   switch (moved) {
     case 'chargeMode':
-      return { enabledCharging: settings.chargeMode !== 'OFF' };
+      return {
+        enabledCharging: settings.chargeMode !== 'OFF',
+        // With a stored 0 it would charge with nothing.
+        ...(settings.chargeMode === 'FORCE_CHARGE' &&
+          !settings.forceChargeMinPower &&
+          range.least > 0 && { forceChargeMinPower: range.least / range.phases }),
+      };
     case 'minGuarantee':
       return {
         defaultChargeMinPower: settings.minGuarantee

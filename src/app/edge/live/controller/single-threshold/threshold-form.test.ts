@@ -10,7 +10,7 @@ import type { InputMode } from './threshold-rule';
 const [GRID, PRODUCTION, SOC] = ['_sum/GridActivePower', '_sum/ProductionActivePower', '_sum/EssSoc'];
 const OWNER = { roleIsAtLeast: () => true } as unknown as Edge;
 
-function open(stored: Record<string, unknown>, unit = 'W') {
+function open(stored: Record<string, unknown>, unit?: string) {
   const properties = { minimumSwitchingTime: 60, switchedLoadPower: 500, ...stored };
   const form = new OwnForm(
     thresholdForm(() => unit),
@@ -67,6 +67,7 @@ test.each([
   { input: PRODUCTION, unit: 'W', isAllowed: true },
   { input: 'io0/Temperature', unit: 'C', isAllowed: true },
   { input: 'meter1/ActivePower', unit: 'W', isAllowed: false },
+  { input: 'meter1/ActivePower', unit: undefined, isAllowed: false },
   { input: GRID, unit: 'W', isAllowed: false },
 ])('a threshold of 70 $unit on $input beside a load of 1000 W: $isAllowed', ({ input, unit, isAllowed }) => {
   const { form } = open({ inputChannelAddress: input, threshold: 70, switchedLoadPower: 1000 }, unit);
