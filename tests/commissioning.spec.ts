@@ -44,6 +44,7 @@ async function resume(page: Page, site: Site, edgeId: string, ibn: object, viewI
 }
 
 const BRANA_30 = { systemId: 'Tirvane Brana 30' };
+const MAXIL_50 = { systemId: 'Tirvane Maxil 50 Balancing' };
 /** What the usual answers bring onto a site. */
 const USUAL_PROPERTIES = {
   SAFETY_COUNTRY: 'GERMANY',
@@ -62,7 +63,7 @@ test('a Brana 30 with five towers, from the add button to the PDF and the live v
   await installer.claim('TURM-TURM-TURM-TURM');
   await installer.chooseProduct('Tirvane Brana', 'Tirvane Brana 30');
   await installer.people();
-  await installer.step.getByRole('button', { name: 'Weiter' }).dblclick();
+  await installer.enterTwice();
   await installer.at('configuration-emergency-reserve');
   await installer.tick('Notstromreserve aktivieren');
   await installer.next();
@@ -280,7 +281,7 @@ test('a Maxil 92 with its checklist and second run, from the add button to the P
   expect(lotsOf(protocol)[19]).toBe('Batterieturm 2, Extension Box Seriennummer: KEE000000002');
 });
 
-test('a refused estimate and a refused app are told, and the next try mends each', async ({ page, site }) => {
+test('a refused estimate, a refused app and a site that goes away are told, and the next try mends each', async ({ page, site }) => {
   await site.peer('fault', { id: 'estimate', on: { method: 'getEstimatedConfiguration' }, times: 1, error: REFUSAL });
   await site.peer('fault', { id: 'app', on: { method: 'addAppInstance' }, times: 1, error: REFUSAL, hold: true });
   const installer = await resume(page, site, 'edge80', BRANA_30, EXECUTE);
@@ -289,22 +290,33 @@ test('a refused estimate and a refused app are told, and the next try mends each
 
   await installer.press('Konfiguration starten');
   await site.log({ dir: 'in', method: 'addAppInstance', count: 1, waitMs: 10_000 });
+  await expect(page.locator('ax-doing')).toHaveText('Das System wird eingerichtet.');
   await site.peer('release', { id: 'app' });
   await expect(trouble).toHaveText(/Nicht alle Komponenten/);
   await expect(page.getByRole('timer')).toBeVisible();
   await page.clock.fastForward('02:00');
-  await expect(page.locator('ion-toast').filter({ hasText: /Funktionstests.*(abgeschlossen|beendet)/ })).toHaveClass(/warning/);
+  await expect(page.locator('ax-doing')).toHaveCount(0);
   await expect(trouble).toHaveText(/Nicht alle Komponenten/);
-  await expect(page.locator('.components').getByText('Speichersystem').locator('..').getByRole('img', { name: 'Fehler' })).toBeVisible();
+  const storage = page.locator('.components').getByText('Speichersystem').locator('..');
+  await expect(storage.getByRole('img', { name: 'Fehler' })).toBeVisible();
   await expect(page.locator('.components > li.done')).toHaveCount(0);
 
+  await site.peer('fault', { id: 'silence', on: { method: 'addAppInstance' }, times: 1, answer: false, apply: false });
   await installer.press('Konfiguration starten');
-  await installer.sitOut();
-  await expect(trouble).toBeHidden();
-  await expect(page.locator('.components > li:not(.done)')).toHaveCount(0);
+  await expect(storage.getByRole('img', { name: 'Wird konfiguriert' })).toBeVisible();
+  await installer.sitOut(60_000);
+  await expect(trouble).toHaveText(/hat nicht geantwortet/);
+  await expect(storage.getByRole('img', { name: 'Noch nicht konfiguriert' })).toHaveCount(2);
 
   await site.peer('set', { edges: { edge80: { values: { 'battery0/State': 3 } } } });
+  await installer.press('Konfiguration starten');
+  await expect(page.getByRole('timer')).toBeVisible();
+  await page.clock.fastForward('02:00');
+  await expect(page.locator('ion-toast').filter({ hasText: /Funktionstests.*(abgeschlossen|beendet)/ })).toHaveClass(/warning/);
   await expect(trouble).toHaveText(/Funktionstest mit Fehlern/);
+  await site.peer('set', { edges: { edge80: { values: { 'battery0/State': null } } } });
+  await expect(trouble).toBeHidden();
+  await expect(page.locator('.components > li:not(.done)')).toHaveCount(0);
 });
 
 test('what is answered differently afterwards is written onto the site before the protocol can tell of it', async ({ page, site }) => {
@@ -370,10 +382,14 @@ test('what is answered differently afterwards is written onto the site before th
   expect((await siteHolds(site, 'edge80')).apps).toMatchObject([{ appId: 'App.TIRVANE.Brana.30' }]);
 });
 
-test('the fourth component is refused; the second try removes what the first has left and succeeds', async ({ page, site }) => {
-  const installer = await resume(page, site, 'edge84', { systemId: 'Tirvane Maxil 50 Balancing', modbusBridgeType: 1 }, 11);
+test('the fourth component is refused; the next tries remove what the former have left, also from another device', async ({
+  page,
+  site,
+}) => {
+  const feedInLimitation = { feedInType: 'DYNAMIC_LIMITATION', maximumFeedInPower: 0 };
+  const installer = await resume(page, site, 'edge84', { ...MAXIL_50, modbusBridgeType: 0, feedInLimitation }, 11);
   for (const done of [1, 2, 3]) {
-    await expect(page.locator('ax-doing')).toContainText(`${done} von 9`);
+    await expect(page.locator('ax-doing')).toContainText(`${done} von 11`);
     if (done === 3) {
       await site.peer('fault', { id: 'fourth', on: { method: 'createComponentConfig' }, times: 1, error: REFUSAL });
     }
@@ -385,9 +401,22 @@ test('the fourth component is refused; the second try removes what the first has
 
   await installer.press('Konfiguration starten');
   await installer.sitOut();
-  await expect(page.locator('.components > li.done')).toHaveCount(9);
+  await expect(page.locator('.components > li.done')).toHaveCount(11);
   const deleted = await site.log({ dir: 'in', method: 'deleteComponentConfig' });
-  expect(deleted.map(({ text }) => JSON.parse(text).params.payload.params.componentId)).toEqual(['modbus1', 'io0', 'modbus0']);
+  expect(deleted.map(({ text }) => JSON.parse(text).params.payload.params.componentId)).toEqual(['io0', 'modbus3', 'modbus0']);
+
+  // Months later, on another device: nothing there knows what was answered then.
+  const anew = JSON.stringify({ ...MAXIL_50, modbusBridgeType: 1, feedInLimitation: { feedInType: 'NO_LIMITATION' } });
+  await page.addInitScript(ibn => sessionStorage.setItem('ibn', ibn), anew);
+  await page.reload();
+  await expect(installer.step).toContainText('noch nicht mit Ihren Angaben konfiguriert');
+  await expect(installer.step.getByRole('button', { name: 'Weiter' })).toBeDisabled();
+  await installer.press('Konfiguration starten');
+  await installer.sitOut();
+  const { components } = await siteHolds(site, 'edge84');
+  const devices = 'modbus0 io0 modbus1 modbus2 meter0 battery0 batteryInverter0 ess0 ctrlBalancing0'.split(' ');
+  expect(Object.keys(components).slice(-10)).toEqual(['scheduler0', ...devices]);
+  expect(components['scheduler0'].properties['controllers.ids']).toEqual(['ctrlBalancing0']);
 });
 
 test('a run goes on through a lost connection, and no second one starts beside it', async ({ page, site }) => {
@@ -407,7 +436,7 @@ test('a run goes on through a lost connection, and no second one starts beside i
 });
 
 test('a logout ends a run for good, and so does a reload; the installer starts it anew', async ({ page, site }) => {
-  const installer = await resume(page, site, 'edge84', { systemId: 'Tirvane Maxil 50 Balancing', modbusBridgeType: 1 }, 11);
+  const installer = await resume(page, site, 'edge84', { ...MAXIL_50, modbusBridgeType: 1 }, 11);
   await expect(page.locator('ax-doing')).toContainText('1 von 9');
   await page.getByRole('button', { name: 'Menü' }).click();
   await page.getByRole('link', { name: 'installer@example.com' }).click();

@@ -57,6 +57,17 @@ export class Installer {
     await this.leaveBy('Weiter');
   }
 
+  /** Leaves the step forward with Enter, and presses it again before anybody has seen the next one. */
+  async enterTwice(): Promise<void> {
+    await expect(this.step.getByRole('button', { name: 'Weiter' })).toBeEnabled();
+    await this.page.evaluate(async () => {
+      const enter = () => document.activeElement!.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }));
+      enter();
+      await new Promise(requestAnimationFrame);
+      enter();
+    });
+  }
+
   async back(): Promise<void> {
     await this.leaveBy('Zurück');
   }

@@ -2,7 +2,7 @@ import { Component, computed, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { interval } from 'rxjs';
-import { ConfigurationState } from '../../configuration/configuration-object';
+import { BaseMode, ConfigurationState } from '../../configuration/configuration-object';
 import { Doing } from '../doing';
 import { type ConfigurationRun, EXECUTE } from './configuration-run';
 
@@ -53,12 +53,12 @@ export class ConfigurationProgress {
 
   private configuring(): string {
     const { done, count } = this.counts();
-    const isClearing = this.run()
-      .objects()
-      .some(({ configState }) => configState === ConfigurationState.PreConfigured);
-    if (isClearing) {
+    if (this.run().isClearing()) {
       return 'CLEARING';
     }
-    return done < count ? 'CREATING' : 'INSTALLING';
+    const isAppOnItsWay = this.run()
+      .objects()
+      .some(({ baseMode, configState }) => baseMode === BaseMode.AppManager && configState === ConfigurationState.Configuring);
+    return done < count && !isAppOnItsWay ? 'CREATING' : 'INSTALLING';
   }
 }

@@ -4,14 +4,13 @@ import type { Edge } from '@shared/edge/edge';
 import { isUndecided } from '@shared/jsonrpc/base';
 import { redact } from '@shared/connection/redact';
 import { Service, type ToastLevel } from '@shared/service/service';
-import { AppCenterUtil } from '../../configuration/app-center-util';
 import { ComponentConfigurator } from '../../configuration/component-configurator';
 import { ConfigurationState, FunctionState } from '../../configuration/configuration-object';
 import { IbnUtils } from '../../ibn-utils';
 import type { StorageSystemIbn } from '../../systems/storage-system-ibn';
 import { store } from '../../store';
-import { findLeftovers } from '../../configuration/held-system';
-import { isConfigurationDue, possibleComponents, readHeldSystem } from './site-systems';
+import { listComponents } from './list-components';
+import { isConfigurationDue, readHeldSystem } from './site-systems';
 
 export const EXECUTE = 'INSTALLATION.CONFIGURATION_EXECUTE';
 
@@ -49,6 +48,9 @@ export class ConfigurationRun {
 
   private readonly configurator = signal<ComponentConfigurator | null>(null);
   readonly objects = computed(() => this.configurator()?.getConfigurationObjectsToBeConfigured() ?? []);
+
+  /** Something that isn't listed may have to go, too. */
+  readonly isClearing = computed(() => this.configurator()?.anyHasConfigurationState(ConfigurationState.PreConfigured) ?? false);
 
   private watchers = 0;
   private hasLoginEnded = false;
@@ -91,7 +93,7 @@ export class ConfigurationRun {
     try {
       this.isDue.set(isConfigurationDue(ibn, await readHeldSystem(this.edge, this.service.websocket, ibn.translate)));
     } catch (failure) {
-      this.tellUnbuilt(failure);
+      this.tellFailure(failure, 'UNDEFINED_COMPONENT_CONFIGURATOR');
     }
   }
 
@@ -101,39 +103,22 @@ export class ConfigurationRun {
     this.configurator()?.stopFunctionTests();
     this.configurator.set(null);
     try {
-      const configurator = await this.list(ibn, isOverwriting);
+      const held = await readHeldSystem(this.edge, this.service.websocket, ibn.translate);
+      this.isDue.set(isConfigurationDue(ibn, held));
+      const configurator = await listComponents(ibn, held, this.edge, this.service, isOverwriting);
       ibn.setRequiredControllers();
       IbnUtils.addIbnToSessionStorage(ibn);
       this.configurator.set(configurator);
       return configurator;
     } catch (failure) {
-      this.tellUnbuilt(failure);
+      // With the next connection the step begins anew.
+      if (this.service.websocket.status === 'online') {
+        this.tellFailure(failure, 'UNDEFINED_COMPONENT_CONFIGURATOR');
+      }
       return null;
     } finally {
       this.phase.set(null);
     }
-  }
-
-  /** What is to be written, and what has to go, from the site as it is now. */
-  private async list(ibn: StorageSystemIbn, isOverwriting: boolean): Promise<ComponentConfigurator> {
-    const { edge, service } = this;
-    const { websocket } = service;
-    const settings = ibn.getSiteSettings(ibn.answers);
-    let held = await readHeldSystem(edge, websocket, ibn.translate);
-    const { apps } = held;
-    this.isDue.set(isConfigurationDue(ibn, held));
-    // A site has one storage system. It refuses another one beside it.
-    const others = new Set(apps.map(({ appId }) => appId).filter(appId => !('appId' in settings && settings.appId === appId)));
-    if (isOverwriting && others.size > 0) {
-      for (const appId of others) {
-        await AppCenterUtil.removeInstancesOfApp(edge, websocket, appId);
-      }
-      held = await readHeldSystem(edge, websocket, ibn.translate);
-    }
-    const configurator = await ibn.getComponentConfigurator(edge, held.config, websocket, service);
-    const wanted = configurator.getConfigurationObjectsToBeConfigured();
-    configurator.addLeftovers(findLeftovers({ ...held, apps }, wanted, possibleComponents(ibn.translate)));
-    return configurator;
   }
 
   private async run(configurator: ComponentConfigurator, testWait: number): Promise<void> {
@@ -149,7 +134,7 @@ export class ConfigurationRun {
     }
     this.hasEnded.set(true);
     this.phase.set(null);
-    if (isAnswered) {
+    if (this.trouble()?.key !== NO_ANSWER.key) {
       // Green would be taken for the word that all is well.
       this.tell('FINISH_FUNCTION_TEST', this.trouble() ? 'warning' : 'success');
     }
@@ -165,10 +150,8 @@ export class ConfigurationRun {
       this.tell('SUCCESSFULLY_CONFIGURED', 'success');
       return true;
     } catch (failure) {
-      console.warn('The configuration failed', redact(failure));
-      const isAnswered = !isUndecided(failure);
-      this.tellTrouble(isAnswered ? 'PARTIAL_CONFIGURATION' : 'NO_ANSWER', isAnswered ? 'danger' : 'warning');
-      return isAnswered;
+      this.tellFailure(failure, 'PARTIAL_CONFIGURATION');
+      return !isUndecided(failure);
     }
   }
 
@@ -194,12 +177,12 @@ export class ConfigurationRun {
     return configurator.allHaveFunctionState(FunctionState.Ok) ? null : FAILED_TEST;
   }
 
-  private tellUnbuilt(failure: unknown): void {
-    console.warn('Unable to list the components', redact(failure));
-    // With the next connection the step begins anew.
-    if (this.service.websocket.status === 'online') {
-      const isAnswered = !isUndecided(failure);
-      this.tellTrouble(isAnswered ? 'UNDEFINED_COMPONENT_CONFIGURATOR' : 'NO_ANSWER', isAnswered ? 'danger' : 'warning');
+  private tellFailure(failure: unknown, name: string): void {
+    console.warn('The configuration failed', redact(failure));
+    if (isUndecided(failure)) {
+      this.tellTrouble('NO_ANSWER', 'warning');
+    } else {
+      this.tellTrouble(name, 'danger');
     }
   }
 
