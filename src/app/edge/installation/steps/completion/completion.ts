@@ -48,7 +48,6 @@ export class CompletionComponent extends Step implements OnInit {
     let hasSiteAnswered = false;
     try {
       if (await this.isConfigurationDue()) {
-        this.toast('INSTALLATION.CONFIGURATION_EXECUTE.DUE', 'warning', 5000);
         this.previousViewEvent.emit(View.ConfigurationExecute);
       } else if (!this.destroyRef.destroyed) {
         hasSiteAnswered = true;

@@ -6,7 +6,7 @@ import { BaseMode, ConfigurationState } from '../../configuration/configuration-
 import { Doing } from '../doing';
 import { type ConfigurationRun, EXECUTE } from './configuration-run';
 
-/** Says what a run is doing at the moment, and what has gone wrong with it. */
+/** Says what a run is doing at the moment, what has gone wrong with it, and whether one is due. */
 @Component({
   selector: 'ax-configuration-progress',
   imports: [Doing, TranslatePipe],
@@ -16,6 +16,8 @@ import { type ConfigurationRun, EXECUTE } from './configuration-run';
     }
     @if (doing(); as doing) {
       <ax-doing [remaining]="remaining()">{{ doing | translate: counts() }}</ax-doing>
+    } @else if (run().isDue() && !run().isDone()) {
+      <p class="hint care">{{ 'INSTALLATION.CONFIGURATION_EXECUTE.DUE' | translate }}</p>
     }
   `,
   styles: `
