@@ -162,13 +162,14 @@ for (const { what, method, error, isOnline = true, leadsTo } of [
 ]) {
   test(`with ${what}, the page shows no value for even a moment, and no ring on the login`, async ({ page, site }) => {
     await page.addInitScript(() => {
-      const note = () => {
+      const watch = new MutationObserver(() => {
         const ring = document.getElementById('ring');
         if (ring?.textContent.includes('kW') || (ring && document.querySelector('ax-login:not(.ion-page-invisible)'))) {
+          watch.disconnect();
           document.documentElement.classList.add('told');
         }
-      };
-      new MutationObserver(note).observe(document, { subtree: true, childList: true });
+      });
+      watch.observe(document, { subtree: true, childList: true, attributes: true });
     });
     await site.peer('set', { edges: { edge0: { record: { isOnline } } } });
     if (error) {
