@@ -3,7 +3,9 @@ import type { EdgeRecord } from '@shared/jsonrpc/backend';
 import type { EdgeRpcRequest } from '@shared/jsonrpc/base';
 import { GetApps } from '@shared/jsonrpc/app-manager';
 import { GetAllComponentFactoriesRequest } from '@shared/jsonrpc/component';
+import { UpdateComponentConfigRequest } from '@shared/jsonrpc/edge';
 import { QueryHistoricTimeseriesDataRequest } from '@shared/jsonrpc/history';
+import { PossibleBatteryExtensionRequest, SimulationRequest } from '@shared/jsonrpc/simulation';
 import type { Websocket } from '@shared/connection/websocket';
 import { ChannelAddress } from '@shared/type/channel-address';
 import { createConfig, createEdge } from './site.fixture';
@@ -169,6 +171,15 @@ test.each([
 ])('of $method, screens get whole records and lists, whatever the site leaves out', async (request, answer, result) => {
   const { websocket } = connection(async () => answer);
   expect(await createEdge().askComponent<unknown>(websocket, '_any', request)).toMatchObject(result);
+});
+
+test.each([
+  [new UpdateComponentConfigRequest({ componentId: 'ess0', properties: [] }), 'The site has sent no answer.'],
+  [new GetApps.Request(), 'The site has sent no answer.'],
+  [new SimulationRequest({ payload: new PossibleBatteryExtensionRequest(from, to, '30') }), 'Simulation not available'],
+])('an answer to $method without a word of the site is none', async (request, words) => {
+  const websocket = { sendRequest: async () => ({ result: {} }) } as unknown as Websocket;
+  await expect(createEdge().sendRequest<unknown>(websocket, request)).rejects.toThrow(words);
 });
 
 test('what an older site tells of its channels and factories itself, a newer one is asked for', async () => {

@@ -3,6 +3,7 @@ import { BehaviorSubject, Subject } from 'rxjs';
 import { type EdgeRecord, GetEdgeRequest } from '@shared/jsonrpc/backend';
 import {
   ComponentJsonApiRequest,
+  type EdgeAnswer,
   EdgeRpcRequest,
   type JsonrpcRequest,
   type JsonrpcResponseSuccess,
@@ -235,8 +236,7 @@ export class Edge {
         payload: new GetChannelsOfComponentRequest({ componentId }),
       });
       // A component is asked only once, so a break of the connection must not pass for its answer.
-      const answer = await websocket.sendSafeRequest(this.wrap(payload));
-      return payload.readResult(answer.result.payload.result).channels;
+      return readAnswer(payload, await websocket.sendSafeRequest(this.wrap(payload))).result.channels;
     }
     const component = (await this.getFirstValidConfig(websocket)).getComponent(componentId);
     if (!component) {
@@ -351,8 +351,7 @@ export class Edge {
   }
 
   async sendRequest<R>(websocket: Websocket, request: JsonrpcRequest<object, R>): Promise<JsonrpcResponseSuccess<R>> {
-    const { payload } = (await websocket.sendRequest(this.wrap(request))).result;
-    return { ...payload, result: request.readResult(payload.result) };
+    return readAnswer(request, await websocket.sendRequest(this.wrap(request)));
   }
 
   /** The result of a request to one component, such as `_host` or a controller. */
@@ -371,4 +370,14 @@ export class Edge {
     }
     return new EdgeRpcRequest<R>({ edgeId: this.id, payload: request });
   }
+}
+
+/** The Backend may answer without a word of the site. */
+function readAnswer<R>(request: JsonrpcRequest<object, R>, answer: JsonrpcResponseSuccess<EdgeAnswer<R>>): JsonrpcResponseSuccess<R> {
+  const payload = (answer.result as Partial<EdgeAnswer<R>> | null)?.payload;
+  const result = request.readResult(payload?.result);
+  if (!payload || result === undefined) {
+    throw new Error('The site has sent no answer.');
+  }
+  return { ...payload, result };
 }

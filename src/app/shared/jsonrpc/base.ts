@@ -132,11 +132,12 @@ export function isSiteAway(failure: unknown): boolean {
   return isEdgeNotConnected(failure) || (environment.backend === 'Ardenix Edge' && isUnanswered(failure));
 }
 
+export interface EdgeAnswer<R> {
+  readonly payload: JsonrpcResponseSuccess<R>;
+}
+
 /** Addresses one Edge. */
-export class EdgeRpcRequest<R = unknown> extends JsonrpcRequest<
-  { edgeId: string; payload: JsonrpcRequest<object, R> },
-  { payload: JsonrpcResponseSuccess<R> }
-> {
+export class EdgeRpcRequest<R = unknown> extends JsonrpcRequest<{ edgeId: string; payload: JsonrpcRequest<object, R> }, EdgeAnswer<R>> {
   static readonly METHOD = 'edgeRpc';
   constructor(params: { edgeId: string; payload: JsonrpcRequest<object, R> }) {
     super(EdgeRpcRequest.METHOD, params);

@@ -1,5 +1,6 @@
 import type { Value } from '@shared/type/value';
 import { formatDate } from '@shared/utils/date-utils';
+import { recordsIn } from '@shared/utils/records';
 import { JsonrpcRequest } from './base';
 
 /** What one size of the battery would have meant. */
@@ -32,6 +33,14 @@ export class PossibleBatteryExtensionRequest extends JsonrpcRequest<
     const [fromDate, toDate] = [from, to].map(date => formatDate(date, 'yyyy-MM-dd'));
     super(PossibleBatteryExtensionRequest.METHOD, { fromDate, toDate, electricityPrice });
   }
+
+  override readResult(result?: SimulationResult): SimulationResult {
+    // All others are compared with the first.
+    if (!Array.isArray(result?.simulationData) || result.simulationData[0] === null) {
+      throw new Error('Simulation not available');
+    }
+    return { ...result, simulationData: recordsIn(result.simulationData) };
+  }
 }
 
 /** Asks an Edge for the simulation that the inner request describes. */
@@ -39,5 +48,9 @@ export class SimulationRequest<R> extends JsonrpcRequest<{ payload: JsonrpcReque
   static readonly METHOD = 'simulation';
   constructor(params: { payload: JsonrpcRequest<object, R> }) {
     super(SimulationRequest.METHOD, params);
+  }
+
+  override readResult(result: unknown): R {
+    return this.params.payload.readResult(result);
   }
 }

@@ -19,7 +19,7 @@ function page() {
   const subscribed: string[][] = [];
   const sendRequest = async ({ params }: EdgeRpcRequest) => {
     subscribed.push((params.payload.params as { channels: string[] }).channels);
-    return { result: { payload: {} } };
+    return { result: { payload: { result: {} } } };
   };
   const edge = createEdge();
   const service = { websocket: { sendRequest }, getCurrentEdge: () => Promise.resolve(edge) };

@@ -89,9 +89,6 @@ export class BatteryExtensionComponent {
     const { fromDate, toDate } = analysisWindow(new Date());
     const request = new SimulationRequest({ payload: new PossibleBatteryExtensionRequest(fromDate, toDate, price) });
     const { result } = await this.edge.sendRequest(this.service.websocket, request);
-    if (!Array.isArray(result?.simulationData)) {
-      throw new Error('Simulation not available');
-    }
     return { price, result };
   }
 }
