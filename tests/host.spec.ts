@@ -65,9 +65,9 @@ test('an update that is refused or lost is not called done and can be tried agai
   await expect(install).toBeEnabled();
   await site.peer('fault', { id: 'busy', on: { method: 'getSystemUpdateState' }, error: { code: 1, message: 'Busy' } });
   await confirm(page, 'Neueste Version installieren', 'Systemupdate durchführen');
-  await expect(card).toContainText(/nicht gestartet.*No space left.*Suche nach Updates/);
+  await expect(card).toContainText(/nicht gestartet.*No space left.*Laden ist fehlgeschlagen.*Busy/);
   await site.peer('fault', { id: 'busy', times: 0 });
-  await page.clock.fastForward(15_000);
+  await card.getByRole('button', { name: 'Erneut versuchen' }).click();
   await expect(install).toBeEnabled();
   await expect(card).toContainText(/nicht gestartet.*No space left/);
   await expect(card).not.toContainText(/Update läuft|neuesten Stand/);

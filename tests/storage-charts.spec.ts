@@ -62,14 +62,24 @@ test('the plan shows each price in the colour of its state, and says so when the
   const requests = await site.log({ dir: 'in', ...on });
   expect(requests.map(({ text }) => JSON.parse(text).params.payload.params.componentId)).toEqual(Array(2).fill('ctrlEssTimeOfUseTariff1'));
 
-  for (const answer of [{ error: { code: 1, message: 'No prices' } }, { result: {} }]) {
-    await site.peer('fault', { id: 'plan', on, ...answer });
+  const drawAnew = async () => {
     await choose(page, 'Aus');
     await expect(prices.view).toHaveCount(0);
     await choose(page, 'Automatisch');
-    await expect(prices.nothing).toContainText(/keine Daten/i);
-    await expect(prices.banner).toHaveCount(0);
-  }
+  };
+  // Lost with the line, it comes with the next one. What is broken costs itself alone.
+  await site.peer('fault', { id: 'lost', on, times: 1, drop: 'rst' });
+  await site.peer('fault', { id: 'plan', on, result: { schedule: [null, ...schedule] } });
+  await drawAnew();
+  await expect.poll(() => prices.values('Eigenverbrauch')).toEqual([28.3457, null, null, null]);
+
+  await site.peer('fault', { id: 'plan', on, error: { code: 1, message: 'No prices' } });
+  await drawAnew();
+  await expect(prices.banner).toBeVisible();
+  await site.peer('fault', { id: 'plan', on, result: {} });
+  await prices.banner.getByRole('button', { name: 'Erneut versuchen' }).click();
+  await expect(prices.nothing).toContainText(/keine Daten/i);
+  await expect(prices.banner).toHaveCount(0);
 });
 
 test('each tile tells its times and leads to the chart of its own controller', async ({ page, site }) => {

@@ -31,6 +31,13 @@ export default [
     shows: 'ax-system-update ax-percentage-bar',
   },
   {
+    name: 'state of the update refused',
+    path: `${SETTINGS}/system`,
+    before: site =>
+      site.peer('fault', { id: 'busy', on: { method: 'getSystemUpdateState' }, error: { code: 1, message: 'The update service is busy' } }),
+    shows: 'ax-system-update .banner',
+  },
+  {
     name: 'restarting',
     path: `${SETTINGS}/system`,
     before: host({ awayMs: 1e9 }),

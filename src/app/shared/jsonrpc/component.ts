@@ -116,6 +116,10 @@ export class GetScheduleRequest<Entry = ScheduleEntry> extends JsonrpcRequest<ob
   constructor() {
     super(GetScheduleRequest.METHOD, {});
   }
+
+  override readResult(result?: { schedule: unknown }): { schedule: Entry[] } {
+    return { schedule: recordsIn(result?.schedule) as Entry[] };
+  }
 }
 
 export class GetModbusProtocolExportXlsxRequest extends JsonrpcRequest<object, { payload: string }> {

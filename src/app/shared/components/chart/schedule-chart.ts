@@ -1,5 +1,4 @@
 import { Component, input } from '@angular/core';
-import { messageOf } from '@shared/jsonrpc/base';
 import { GetScheduleRequest } from '@shared/jsonrpc/component';
 import type { Translate } from '@shared/type/translate';
 import { getChartHeight } from '@shared/utils/time-of-use-tariff-utils';
@@ -22,17 +21,8 @@ export type DrawSchedule<Entry> = (schedule: readonly Entry[], context: Schedule
 export class ScheduleChart<Entry extends { readonly timestamp: string }> extends AbstractChart<readonly Entry[]> {
   readonly draw = input.required<DrawSchedule<Entry>>();
 
-  protected override async loadChart(): Promise<readonly Entry[] | null> {
-    try {
-      const { schedule } = await this.edge.askComponent(this.service.websocket, this.componentId() ?? '', new GetScheduleRequest<Entry>());
-      if (!Array.isArray(schedule)) {
-        throw new Error('The answer has none');
-      }
-      return schedule;
-    } catch (failure) {
-      console.warn('No schedule:', messageOf(failure));
-      return null;
-    }
+  protected override async loadChart(): Promise<readonly Entry[]> {
+    return (await this.edge.askComponent(this.service.websocket, this.componentId() ?? '', new GetScheduleRequest<Entry>())).schedule;
   }
 
   protected override toPlot(schedule: readonly Entry[]): Plot {

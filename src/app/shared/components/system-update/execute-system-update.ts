@@ -20,6 +20,8 @@ export class ExecuteSystemUpdate {
   readonly isWaiting = signal(true);
   /** What the start of the last update failed with. */
   readonly failure = signal<unknown>(null);
+  /** Why the site hasn't told its state, the last time it was asked. */
+  readonly refusal = signal<unknown>(null);
   /** Hears of every state that the site reports. */
   systemUpdateStateChange: (state: SystemUpdateState) => void = () => undefined;
 
@@ -36,6 +38,7 @@ export class ExecuteSystemUpdate {
   /** Asks until the site answers, and goes on only while an update runs. Fails if the site can't be updated. */
   async start(): Promise<SystemUpdateState> {
     this.isWaiting.set(true);
+    this.refusal.set(null);
     const state = await this.update();
     if (!state.running) {
       this.finish();
@@ -99,6 +102,7 @@ export class ExecuteSystemUpdate {
   private async refreshSystemUpdateState(): Promise<SystemUpdateState | null> {
     try {
       const state = await this.edge.askComponent(this.websocket, HOST, new GetSystemUpdateStateRequest());
+      this.refusal.set(null);
       this.setSystemUpdateState(state);
       return state;
     } catch (failure) {
@@ -110,6 +114,8 @@ export class ExecuteSystemUpdate {
         this.canNotBeUpdated.set(true);
         this.finish();
         throw failure;
+      } else if (!isUnanswered(failure)) {
+        this.refusal.set(failure);
       }
       return null;
     }

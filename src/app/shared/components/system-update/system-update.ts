@@ -88,7 +88,7 @@ export class AxSystemUpdateComponent {
   }
 
   /** Each new connection begins with the question what the site does now. */
-  private async follow(executeUpdate: ExecuteSystemUpdate): Promise<void> {
+  protected async follow(executeUpdate: ExecuteSystemUpdate): Promise<void> {
     executeUpdate.systemUpdateStateChange = state => this.stateChanged.emit(state);
     await executeUpdate.start().catch(failure => this.errorHandler.handleError(failure));
     if (this.state().available && this.executeUpdateInstantly()) {
