@@ -12,7 +12,7 @@ import { Pagination } from '@shared/open-site/pagination';
 import { Service } from '@shared/service/service';
 import { UserService } from '@shared/service/user.service';
 import { Role } from '@shared/type/role';
-import { stringToDate, toDateTimeText } from '@shared/utils/date-utils';
+import { formatDate, stringToDate } from '@shared/utils/date-utils';
 import { FilterComponent } from '../filter/filter';
 import { SumStateComponent } from '../sum-state/sum-state';
 import { AddEdge } from './add-edge';
@@ -90,6 +90,6 @@ export class OverViewComponent {
 
   protected lastMessage(edge: Edge): string {
     const date = stringToDate(edge.lastmessage);
-    return date ? toDateTimeText(date, this.service.translate) : '';
+    return date ? formatDate(date, 'dd.MM.yyyy HH:mm') : '';
   }
 }

@@ -60,11 +60,6 @@ export function toDateText(date: Date, translate: Translate): string {
   return formatDate(date, translate.instant('General.dateFormat'));
 }
 
-/** The same within a sentence, where a line would end after one of the hyphens. */
-export function toUnbrokenDate(date: Date, translate: Translate): string {
-  return toDateText(date, translate).replaceAll('-', '-\u2060');
-}
-
 export function toDateTimeText(date: Date, translate: Translate): string {
   return `${toDateText(date, translate)} ${formatDate(date, 'HH:mm')}`;
 }

@@ -2,7 +2,6 @@ import { expect, test } from 'vitest';
 import { getPlanText } from './extension-plan';
 
 const NOW = new Date('2025-03-01T12:00:00Z');
-const TRANSLATE = { instant: () => 'dd.MM.yyyy' };
 const NEXT_WEEK = '2025-03-08T12:00:00Z';
 const SOON = new Date('2025-03-02T12:00:00Z').getTime() / 1000;
 
@@ -24,7 +23,7 @@ test.each([
     _PropertyTargetSoc: 30,
     _PropertyTargetTimeBuffer: 45,
   };
-  expect(getPlanText({ targetTime, targetTimeSpecified: 'true' }, id => site[id], NOW, TRANSLATE)?.key).toBe(key);
+  expect(getPlanText({ targetTime, targetTimeSpecified: 'true' }, id => site[id], NOW)?.key).toBe(key);
 });
 
 test.each([
@@ -33,5 +32,5 @@ test.each([
   [NEXT_WEEK, 0, undefined],
 ])('an instant start with the time %s and %s minutes is explained by %s', (targetTime, buffer, key) => {
   const read = (id: string) => (id === '_PropertyTargetTimeBuffer' ? buffer : 30);
-  expect(getPlanText({ targetTime, targetTimeSpecified: 'false' }, read, NOW, TRANSLATE)?.key).toBe(key);
+  expect(getPlanText({ targetTime, targetTimeSpecified: 'false' }, read, NOW)?.key).toBe(key);
 });

@@ -1,5 +1,4 @@
-import type { Translate } from '@shared/type/translate';
-import { formatDate, stringToDate, toUnbrokenDate } from '@shared/utils/date-utils';
+import { formatDate, stringToDate } from '@shared/utils/date-utils';
 
 export interface PlanText {
   /** Below "Edge.Index.RETROFITTING" */
@@ -12,12 +11,7 @@ export function toDate(value: unknown): Date | null {
 }
 
 /** What there is to say about a planned battery extension. The settings are the user's, `read` gives what the site tells at present. */
-export function getPlanText(
-  settings: Record<string, unknown>,
-  read: (channelId: string) => unknown,
-  now: Date,
-  translate: Translate,
-): PlanText | null {
+export function getPlanText(settings: Record<string, unknown>, read: (channelId: string) => unknown, now: Date): PlanText | null {
   const { targetTime, targetTimeSpecified } = settings;
   const targetSoc = read('_PropertyTargetSoc');
   const targetTimeBuffer = read('_PropertyTargetTimeBuffer');
@@ -36,6 +30,6 @@ export function getPlanText(
   if (!target || target < now || target < start || start.getTime() === 0) {
     return { key: 'INFORMATION_FOR_PlANNED_EXPANSION_INVALID_TARGET_DATE', params: { targetSoc } };
   }
-  const params = { targetDate: toUnbrokenDate(start, translate), targetTime: formatDate(start, 'HH:mm'), targetSoc, targetTimeBuffer };
+  const params = { targetDate: formatDate(start, 'dd.MM.yyyy'), targetTime: formatDate(start, 'HH:mm'), targetSoc, targetTimeBuffer };
   return targetTimeBuffer ? { key: 'INFORMATION_FOR_PlANNED_EXPANSION', params } : null;
 }

@@ -2,7 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import alertCircleOutline from 'ionicons-svg/alert-circle-outline.svg' with { loader: 'text' };
 import arrowForwardOutline from 'ionicons-svg/arrow-forward-outline.svg' with { loader: 'text' };
 import calendarOutline from 'ionicons-svg/calendar-outline.svg' with { loader: 'text' };
@@ -14,7 +14,7 @@ import { MarkedText } from '@shared/components/marked-text/marked-text';
 import { HelpLinkComponent } from '@shared/components/modal/help-link';
 import { MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
 import { formatToISOZonedDateTime } from '@shared/utils/date-time-utils';
-import { formatDate, toUnbrokenDate } from '@shared/utils/date-utils';
+import { formatDate } from '@shared/utils/date-utils';
 import { getPlanText, toDate } from './extension-plan';
 import type { ComponentSettings } from './storage-settings';
 import { addIcons, Icon } from '@shared/components/icon/icon';
@@ -39,15 +39,14 @@ export class ExtensionSettingsComponent {
   protected readonly canPlan = computed(() => this.edge().isVersionAtLeast(PLANNING_VERSION));
   protected readonly target = computed(() => {
     const target = toDate(this.settings().values()['targetTime']);
-    return target && { date: toUnbrokenDate(target, this.translate), time: formatDate(target, 'HH:mm') };
+    return target && { date: formatDate(target, 'dd.MM.yyyy'), time: formatDate(target, 'HH:mm') };
   });
   protected readonly planText = computed(() => {
     const settings = this.settings();
-    return getPlanText(settings.values(), id => this.channels()[`${settings.componentId}/${id}`], new Date(), this.translate);
+    return getPlanText(settings.values(), id => this.channels()[`${settings.componentId}/${id}`], new Date());
   });
 
   private readonly modals = inject(ModalController);
-  private readonly translate = inject(TranslateService);
   private readonly popovers = inject(PopoverController);
   private isChoosing = false;
 

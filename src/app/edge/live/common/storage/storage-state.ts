@@ -2,7 +2,7 @@ import type { EdgeConfig } from '@shared/edge/edge-config';
 import { THREE_PHASE } from '@shared/edge/phase';
 import type { ChannelValue, ChannelValues, ValueToText } from '@shared/type/channel-value';
 import type { Translate } from '@shared/type/translate';
-import { formatDate, stringToDate, toUnbrokenDate } from '@shared/utils/date-utils';
+import { stringToDate, toLocaleDateString, toLocaleTimeString } from '@shared/utils/date-utils';
 import { CONVERT_WATT_TO_KILOWATT } from '@shared/format/value-texts';
 import {
   EMERGENCY_CAPACITY_RESERVE,
@@ -103,7 +103,7 @@ export function getBatteryCapacityExtensionStatus(
   }
   const target = read('_PropertyTargetTimeSpecified') ? stringToDate(String(read('_PropertyTargetTime'))) : null;
   if (target) {
-    const targetTime = { targetDate: toUnbrokenDate(target, translate), targetTime: formatDate(target, 'HH:mm') };
+    const targetTime = { targetDate: toLocaleDateString(target), targetTime: toLocaleTimeString(target) };
     return { color: 'green', text: translate.instant('Edge.Index.RETROFITTING.TARGET_TIME_SPECIFIED', targetTime) };
   }
   if (isOn(read('CtrlIsBlockingEss'))) {
