@@ -6,7 +6,7 @@ import { AbstractFlatWidgetLine } from './abstract-flat-widget-line';
   selector: 'ax-flat-widget-line-item',
   template: `
     @if (displayValue()) {
-      <span>{{ displayName() ? displayName() + ': ' : '  ' }}{{ displayValue() }}</span>
+      <span>{{ displayName() ? displayName() + ': ' : '&nbsp;&nbsp;' }}{{ displayValue() }}</span>
     }
   `,
 })
