@@ -370,6 +370,7 @@ test.describe('history', () => {
   test('the tiles tell durations, and lead to their charts', async ({ page, site }) => {
     await site.open('/device/edge32/history', OWNER);
     await expect(card(page, 'Digitalausgänge')).toContainText(/Poolpumpe0hWegbeleuchtung23hBrunnenpumpe\d+h/);
+    await expect(card(page, 'Schwellwertsteuerung')).toContainText(/^SchwellwertsteuerungEntfeuchter\d+h( \d+m)?$/);
     await expect(card(page, 'Wärmepumpe')).not.toContainText('Sperre');
     for (const [title, legend] of [
       ['Schwellwertsteuerung', /^Relay3: \d+h/],
