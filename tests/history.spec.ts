@@ -359,7 +359,7 @@ test('a day without records, a refusal and a lost connection each show why, and 
   await expect(chart.legend.first()).toHaveText(`Gesamt: ${kWh(counted('_sum/ConsumptionActiveEnergy', '2025-11-16'))}`);
 });
 
-test('the tiles come back with the chart when the site does, also beneath another page', async ({ page, site }) => {
+test('the tiles come back with the chart, at another try and when the site is back, also beneath another page', async ({ page, site }) => {
   const setOnline = (isOnline: boolean) => site.peer('set', { edges: { edge10: { record: { isOnline } } } });
   const missDay = async () => {
     await setOnline(false);
@@ -369,9 +369,20 @@ test('the tiles come back with the chart when the site does, also beneath anothe
   };
   await site.open(HISTORY, OWNER);
   await expect(new ChartReader(page).nothing).toBeVisible();
+  for (const [method, times] of [
+    [DATA, 1],
+    [TOTALS, 3],
+  ] as const) {
+    await site.peer('fault', { id: method, on: { method }, times, error: { code: 1, message: 'No' } });
+  }
+  await stepBack(page);
+  await expect(page.locator('ax-history .waiting')).toHaveCount(0);
+  await button(page, 'Erneut versuchen').click();
+  await expectPeriod(page, ['2025-11-19'], 96, 0.25);
+
   await missDay();
   await setOnline(true);
-  await expectPeriod(page, ['2025-11-19'], 96, 0.25);
+  await expectPeriod(page, ['2025-11-18'], 96, 0.25);
 
   await missDay();
   await page.locator('ax-grid-tile a').click();
@@ -380,7 +391,7 @@ test('the tiles come back with the chart when the site does, also beneath anothe
   await setOnline(true);
   await expect(chart.legend.first()).toBeVisible();
   await page.goBack();
-  await expectPeriod(page, ['2025-11-18'], 96, 0.25);
+  await expectPeriod(page, ['2025-11-17'], 96, 0.25);
 });
 
 test('the total is that of the open site, and the year on a site that knows no first day', async ({ page, site }) => {

@@ -52,7 +52,7 @@ export abstract class AbstractChart<Answer> extends AbstractWidget implements On
       isLoading: this.isLoading() && (this.isInitialized() || !isOffline),
       isOffline,
       error: this.errorResponse(),
-      retry: () => this.updateChart(),
+      retry: () => this.retry(),
       currency: this.isInitialized() ? this.config.currency : null,
     };
   });
@@ -80,6 +80,11 @@ export abstract class AbstractChart<Answer> extends AbstractWidget implements On
 
   updateChart(): void {
     this.wanted.update(count => count + 1);
+  }
+
+  /** After a failure. */
+  protected retry(): void {
+    this.updateChart();
   }
 
   /** Null shows "no data". A refusal that it lets through shows the banner too. `load` is aborted when a newer one begins. */

@@ -48,6 +48,11 @@ export abstract class AbstractHistoryChart extends AbstractChart<HistoryAnswer> 
     followPeriod().subscribe(() => this.updateChart());
   }
 
+  /** What failed for the chart may have failed for all that shows the period: they load it once more, too. */
+  protected override retry(): void {
+    this.service.historyPeriod.next(this.service.historyPeriod.value);
+  }
+
   /** Asked before each load for the channels, and after it for the datasets. */
   protected abstract getChartData(chartType: ChartType): ChartDefinition;
 
