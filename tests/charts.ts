@@ -1,5 +1,5 @@
 import { expect, type Locator, type Page } from '@playwright/test';
-import type { Chart, ChartDataset } from 'chart.js';
+import type { Chart, ChartDataset, LinearScaleOptions } from 'chart.js';
 
 export interface DrawnDataset {
   /** As in the legend, with the total. */
@@ -23,7 +23,6 @@ export interface Drawn {
 }
 
 interface Plugins {
-  axisTitles: { texts: Record<string, string | undefined> };
   boxes: { spans: Drawn['boxes'] };
   dataLabels: { texts: string[][] };
 }
@@ -50,7 +49,7 @@ export class ChartReader {
   async read(): Promise<Drawn> {
     await expect(this.view.locator('[aria-busy=false] canvas')).toBeVisible();
     return this.view.locator('canvas').evaluate(({ chart }: Canvas) => {
-      const { axisTitles, boxes, dataLabels } = chart.config.options!.plugins as unknown as Plugins;
+      const { boxes, dataLabels } = chart.config.options!.plugins as unknown as Plugins;
       const datasets = chart.data.datasets as (ChartDataset<'line'> & { positions: number[]; values: DrawnDataset['values'] })[];
       return {
         times: datasets[0]?.positions ?? [],
@@ -63,9 +62,9 @@ export class ChartReader {
           values: positions.map((_, index) => values[index] ?? null),
         })),
         axes: Object.fromEntries(
-          Object.values(chart.scales).map(({ id, ticks }) => [
+          Object.values(chart.scales).map(({ id, options, ticks }) => [
             id,
-            { title: axisTitles.texts[id] ?? '', ticks: ticks.map(({ label }) => String(label)) },
+            { title: String((options as LinearScaleOptions).title.text), ticks: ticks.map(({ label }) => String(label)) },
           ]),
         ),
         boxes: boxes.spans,

@@ -1,13 +1,16 @@
 /* Draws the axes and datasets of a plot. Legend and tooltip are markup, which keyboards and screen readers can reach. */
 import { BarController, BarElement, Chart, type ChartDataset, type ChartOptions, LinearScale, type ScaleOptions } from 'chart.js';
+import type { Digits } from '@shared/format/format-number';
 import { ChartAxis, YAxisType } from '@shared/type/chart-axis';
+import { Language } from '@shared/type/language';
+import type { Translate } from '@shared/type/translate';
 import { rgbStringToRgba } from '@shared/utils/color-utils';
 import { getLabel, type Wording } from './chart-texts';
 import { Colors } from './colors';
 import { hatch } from './hatch';
 import { LINE_WIDTH, PlainLine, type PlainValues, SlotBars } from './plain-controllers';
-import { BAR_CHART_DATALABELS, inTwoLines, type PluginOptions, PLUGINS, TICK_PADDING, TITLE_ROOM } from './plugins';
-import { axisOf, colorOf, type Dataset, DEFAULT_TIME_CHART_OPTIONS, type Plot, type YAxis } from './plot';
+import { BAR_CHART_DATALABELS, inTwoLines, type PluginOptions, PLUGINS, TICK_PADDING, TITLE_ROOM, YAXIS_TITLE_POSITION } from './plugins';
+import { axisOf, type ChartType, colorOf, type Dataset, DEFAULT_TIME_CHART_OPTIONS, type Plot, type YAxis } from './plot';
 import { getNearestIndex, getPositions, getXRange, getXTicks } from './x-scale';
 import { getScaleOptions, getYAxisTitle, getYTickText, NUMBER_OF_Y_AXIS_TICKS } from './y-scale';
 
@@ -25,7 +28,6 @@ interface Look {
   readonly isDark: boolean;
   readonly tick: string;
   readonly title: string;
-  readonly grid: string;
 }
 
 const STATES = new Set([YAxisType.RELAY, YAxisType.HEAT_PUMP, YAxisType.HEATING_ELEMENT]);
@@ -33,6 +35,8 @@ const STATES = new Set([YAxisType.RELAY, YAxisType.HEAT_PUMP, YAxisType.HEATING_
 Chart.register(BarController, BarElement, LinearScale, PlainLine, SlotBars, ...PLUGINS);
 
 let hasDrawn = false;
+
+const token = (name: string) => getComputedStyle(document.documentElement).getPropertyValue(`--ax-chart-${name}`);
 
 /** One for each canvas, for as long as that lives. */
 export class ChartCanvas {
@@ -42,9 +46,7 @@ export class ChartCanvas {
   constructor(private readonly canvas: HTMLCanvasElement) {}
 
   draw(plot: Plot, wording: Wording, isDark: boolean): void {
-    const style = getComputedStyle(document.documentElement);
-    const token = (name: string) => style.getPropertyValue(`--ax-chart-${name}`);
-    const look = { isDark, tick: token('tick'), title: token('title'), grid: token('grid') };
+    const look = { isDark, tick: token('tick'), title: token('title') };
     const data = { datasets: plot.datasets.map(dataset => toDataset(plot, dataset, wording, look)) };
     const options = toOptions(plot, wording, look);
     this.plot = plot;
@@ -60,7 +62,7 @@ export class ChartCanvas {
         this.chart.update();
       }
     } else {
-      Chart.defaults.font.family = style.getPropertyValue('--ion-font-family');
+      Chart.defaults.font.family = getComputedStyle(document.documentElement).getPropertyValue('--ion-font-family');
       this.chart = new Chart(this.canvas, { type: 'line', data, options });
       // Nobody can read pixels: the browser tests, and whoever hunts a fault, find the chart here.
       Object.assign(this.canvas, { chart: this.chart });
@@ -85,7 +87,10 @@ export class ChartCanvas {
     const index = getNearestIndex(positions, chart.scales['x'].getValueForPixel(pixel)!);
     const dots = plot.datasets
       .filter(({ type = plot.chartType, hidden, data }) => type === 'line' && !hidden && data[index] != null)
-      .map(dataset => ({ dataset, y: chart.scales[axisOf(plot, dataset).yAxisId].getPixelForValue(dataset.data[index]!) }));
+      .map(dataset => {
+        const y = chart.scales[axisOf(plot, dataset).yAxisId].getPixelForValue(dataset.data[index]!);
+        return { dataset, y: y - liftOf(plot, dataset) };
+      });
     const { top, height } = chart.chartArea;
     return { index, x: chart.scales['x'].getPixelForValue(positions[index]), top, height, dots };
   }
@@ -93,6 +98,16 @@ export class ChartCanvas {
   destroy(): void {
     this.chart?.destroy();
   }
+}
+
+/** Outputs that are on at the same time would lie on one line: each stands a little above the one before. In pixels. */
+function liftOf(plot: Plot, dataset: Dataset): number {
+  const axis = axisOf(plot, dataset);
+  if (axis.unit !== YAxisType.RELAY) {
+    return 0;
+  }
+  const shown = plot.datasets.filter(other => !other.hidden && axisOf(plot, other) === axis);
+  return Math.max(0, shown.indexOf(dataset)) * Math.min(2 * LINE_WIDTH, TITLE_ROOM / shown.length);
 }
 
 function toDataset(plot: Plot, dataset: Dataset, { locale }: Wording, { isDark }: Look): ChartDataset {
@@ -111,13 +126,15 @@ function toDataset(plot: Plot, dataset: Dataset, { locale }: Wording, { isDark }
     borderColor: color,
     backgroundColor: hatching === undefined ? rgbStringToRgba(dataset.fillColor ?? color, opacity) : hatch(color, hatching),
   };
+  const lift = liftOf(plot, dataset);
   const line = {
     type,
+    lift,
     borderDash: dataset.borderDash ?? [],
     isFilled: !dataset.hideShadow,
     isStepped: dataset.isStepped ?? STATES.has(axisOf(plot, dataset).unit),
     // A line on the axis' bound keeps its whole thickness.
-    clip: LINE_WIDTH,
+    clip: { left: LINE_WIDTH, top: LINE_WIDTH + lift, right: LINE_WIDTH, bottom: LINE_WIDTH },
   };
   const bar = {
     type: isPlain ? SlotBars.id : 'bar',
@@ -131,6 +148,8 @@ function toDataset(plot: Plot, dataset: Dataset, { locale }: Wording, { isDark }
 }
 
 function toOptions(plot: Plot, wording: Wording, look: Look): ChartOptions {
+  const { chartType, datasets, tooltip, yAxes } = plot;
+  const toYScale = (axis: YAxis) => DEFAULT_Y_SCALE_OPTIONS(axis, wording.translate, chartType, datasets, true, tooltip.formatNumber);
   return {
     animation: false,
     maintainAspectRatio: false,
@@ -140,23 +159,19 @@ function toOptions(plot: Plot, wording: Wording, look: Look): ChartOptions {
     layout: { padding: { top: TITLE_ROOM } },
     scales: {
       x: toXScale(plot, wording, look),
-      ...Object.fromEntries(plot.yAxes.map(axis => [axis.yAxisId, DEFAULT_Y_SCALE_OPTIONS(plot, axis, wording, look)])),
+      ...Object.fromEntries(yAxes.map(axis => [axis.yAxisId, toYScale(axis)])),
     },
-    plugins: toPluginOptions(plot, wording, look) as object,
+    plugins: toPluginOptions(plot, look) as object,
   };
 }
 
-function toPluginOptions(plot: Plot, wording: Wording, look: Look): PluginOptions {
+function toPluginOptions(plot: Plot, look: Look): PluginOptions {
   const boxed = plot.datasets.filter(({ boxes, hidden }) => boxes?.length && !hidden).at(-1);
   const labelsOf = ({ data, dataLabelUnit }: Dataset) => {
     const { display, formatter } = BAR_CHART_DATALABELS(dataLabelUnit);
     return display ? data.map(formatter) : [];
   };
   return {
-    axisTitles: {
-      color: look.title,
-      texts: Object.fromEntries(plot.yAxes.map(axis => [axis.yAxisId, getYAxisTitle(axis, plot.chartType, wording)])),
-    },
     boxes: { color: boxed ? colorOf(boxed, look.isDark) : '', spans: boxed?.boxes ?? [] },
     dataLabels: { color: look.title, texts: plot.datasets.map(labelsOf) },
   };
@@ -185,31 +200,39 @@ function toXScale(plot: Plot, { locale }: Wording, look: Look): ScaleOptions<'li
 }
 
 export function DEFAULT_Y_SCALE_OPTIONS(
-  plot: Plot,
   axis: YAxis,
-  wording: Wording,
-  look: Look,
+  translate: Translate,
+  chartType: ChartType,
+  datasets: readonly Dataset[],
+  showYAxisTitle: boolean,
+  formatNumber: Digits,
 ): ScaleOptions<'linear'> & { type: 'linear' } {
-  const { min, max, stepSize } = getScaleOptions(plot, axis);
+  const { min, max, stepSize } = getScaleOptions(datasets, axis, chartType);
+  const wording = { translate, locale: Language.numberLocale(), currencyLabel: '' };
+  if (showYAxisTitle) {
+    Chart.register(YAXIS_TITLE_POSITION(axis.yAxisId));
+  }
   return {
     type: 'linear',
     axis: 'y',
     display: axis.unit !== YAxisType.LEVEL,
     position: axis.yAxisId === ChartAxis.LEFT ? 'left' : 'right',
-    stacked: plot.chartType === 'bar' && !plot.hasSlots,
+    stacked: chartType === 'bar',
     min,
     max,
     suggestedMin: 0,
     suggestedMax: axis.unit === YAxisType.TIME ? 3600 : 1,
-    grid: { display: axis.displayGrid ?? true, color: look.grid, drawTicks: false },
+    grid: { display: axis.displayGrid ?? true, color: token('grid'), drawTicks: false },
     border: { display: false },
+    title: { display: false, text: axis.customTitle ?? getYAxisTitle(axis.unit, translate, chartType), color: token('title') },
     ticks: {
-      color: look.tick,
+      color: token('tick'),
       padding: TICK_PADDING,
       maxTicksLimit: NUMBER_OF_Y_AXIS_TICKS,
       stepSize,
       includeBounds: stepSize !== undefined,
-      callback: (value, _, [first, second]) => getYTickText(plot, axis, Number(value), second?.value - first.value, wording),
+      callback: (value, _, [first, second]) =>
+        getYTickText({ chartType, tooltip: { formatNumber } }, axis, Number(value), second?.value - first.value, wording),
     },
   };
 }

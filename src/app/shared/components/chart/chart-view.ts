@@ -19,7 +19,7 @@ import { Language } from '@shared/type/language';
 import { ChartCanvas, type Cursor } from './canvas';
 import { getLabel, getTooltip, type Wording } from './chart-texts';
 import { setLabelVisible } from './label-visibility';
-import { colorOf, type Dataset, type Plot } from './plot';
+import { colorOf, type Dataset, type Plot, withAxes } from './plot';
 import { strokesOf, tellApart } from './tell-apart';
 
 export interface ChartState {
@@ -67,7 +67,11 @@ export class ChartView {
 
   private readonly given = computed(() => {
     const { plot } = this.state();
-    return plot && { ...plot, datasets: tellApart(plot) };
+    if (!plot) {
+      return null;
+    }
+    const complete = withAxes(plot);
+    return { ...complete, datasets: tellApart(complete, this.isDark()) };
   });
   private readonly currency = computed(() => this.state().currency);
   protected readonly isLoading = computed(() => this.state().isLoading ?? false);

@@ -7,6 +7,8 @@ export function isLabelVisible(label: string, orElse = true): boolean {
   return stored === null ? orElse : stored !== 'false';
 }
 
-export function setLabelVisible(label: string, isVisible: boolean): void {
-  sessionStorage.setItem(keyOf(label), String(isVisible));
+export function setLabelVisible(label: string, isVisible: boolean | undefined): void {
+  if (isVisible !== undefined) {
+    sessionStorage.setItem(keyOf(label), String(isVisible));
+  }
 }

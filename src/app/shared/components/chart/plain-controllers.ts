@@ -25,6 +25,8 @@ interface LineStyle {
   readonly isFilled: boolean;
   /** Each value stands until the next one. */
   readonly isStepped: boolean;
+  /** How far it is drawn above its values, in pixels. */
+  readonly lift: number;
 }
 
 export const LINE_WIDTH = 2.25;
@@ -120,6 +122,7 @@ export class PlainLine extends DatasetController {
     const { ctx } = this.chart;
     const style = this.getDataset() as unknown as LineStyle;
     ctx.save();
+    ctx.translate(0, -style.lift);
     if (valuesOf(this).positions.length > DENSE) {
       this.drawColumns(style);
     } else {

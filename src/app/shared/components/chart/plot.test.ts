@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { ChartAxis, YAxisType } from '@shared/type/chart-axis';
 import { getLabel, getTooltip } from './chart-texts';
-import { type Dataset, ENERGY_AXIS, type Plot, type TimeAxis, type YAxis } from './plot';
+import { type Dataset, ENERGY_AXIS, type Plot, type TimeAxis, withAxes, type YAxis } from './plot';
 import { strokesOf, tellApart } from './tell-apart';
 import { getXTicks } from './x-scale';
 import { getScaleOptions, getYTickText } from './y-scale';
@@ -33,6 +33,7 @@ test.each<{ name: string; datasets: Partial<Dataset>[]; bars?: true; scale?: YAx
     bounds: [0, 5, 1],
   },
   { name: 'each stack', bars: true, datasets: [{ data: [1, 2] }, { data: [3, null] }, { data: [3], stack: '2' }], bounds: [0, 4, 0.8] },
+  { name: 'what hangs below 0 beside what stands above', bars: true, datasets: [{ data: [5] }, { data: [-3] }], bounds: [-3, 5, 1.6] },
   { name: 'not what is hidden', datasets: [{ data: [5] }, { data: [50], hidden: true }], bounds: [0, 5, 1] },
   { name: 'more than a point', datasets: [{ data: [0, 0] }], bounds: [0, 1, 0.2] },
   { name: 'from below the lowest price', bars: true, scale: { dynamicScale: true }, datasets: [{ data: [20, 28.5] }], bounds: [19, 29, 2] },
@@ -42,7 +43,7 @@ test.each<{ name: string; datasets: Partial<Dataset>[]; bars?: true; scale?: YAx
   { name: 'nothing without values', datasets: [{ data: [null] }], bounds: [undefined, undefined, undefined] },
 ])('a y axis spans $name', ({ datasets, bars, scale, bounds }) => {
   const axis = { ...ENERGY_AXIS, scale };
-  const { min, max, stepSize } = getScaleOptions(plotOf(datasets, { chartType: bars ? 'bar' : 'line', yAxes: [axis] }), axis);
+  const { min, max, stepSize } = getScaleOptions(withAxes(plotOf(datasets)).datasets, axis, bars ? 'bar' : 'line');
   expect([min, max, stepSize]).toEqual(bounds);
 });
 
@@ -55,7 +56,7 @@ test.each([
 ] as const)('the steps of an axis of $unit read as even as they are', ({ unit, data, ticks }) => {
   const axis = { ...ENERGY_AXIS, unit: YAxisType[unit] };
   const plot = plotOf([{ data }], { yAxes: [axis], tooltip: { formatNumber: '1.0-0' } });
-  const { min, stepSize } = getScaleOptions(plot, axis);
+  const { min, stepSize } = getScaleOptions(withAxes(plot).datasets, axis, 'line');
   expect([0, 1, 2, 3, 4, 5].map(step => getYTickText(plot, axis, min! + step * stepSize!, stepSize!, wording)).join(', ')).toBe(ticks);
 });
 
@@ -112,14 +113,18 @@ test.each<{ from: string; to: string; timeFormat: TimeAxis['timeFormat']; width:
   ).toBe(ticks);
 });
 
-test('a colour that comes again is dashed or hatched; one series in two stacks keeps one look', () => {
-  const series = (name: string, more: Partial<Dataset> = {}) => ({ name, color: 'green', ...more });
+test('a colour that comes again, or is similar, is dashed or hatched; one series in two stacks keeps one look', () => {
+  const series = (name: string, more: Partial<Dataset> = {}) => ({ name, color: 'rgb(14,190,84)', ...more });
   const looks = (datasets: Partial<Dataset>[], chartType: Plot['chartType']) =>
     tellApart(plotOf(datasets, { chartType })).map(({ borderDash, hatching }) => borderDash?.join(' ') ?? hatching ?? 'plain');
   expect(
-    looks([series('a'), series('b'), series('c', { color: 'red' }), series('d', { borderDash: [2, 3] }), series('e')], 'line'),
+    looks([series('a'), series('b'), series('c', { color: 'rgb(255,98,63)' }), series('d', { borderDash: [2, 3] }), series('e')], 'line'),
   ).toEqual(['plain', '8 4', 'plain', '2 3', '12 3 2 3']);
   expect(looks([series('a', { stack: '1' }), series('b'), series('a', { stack: '2' })], 'bar')).toEqual(['plain', 45, 'plain']);
+  const colors = ['rgb(255,98,63)', 'rgb(255,127,80)', 'rgb(133,0,0)', 'rgb(118,52,9)', 'rgb(71,0,0)', 'rgb(91,92,214)', 'rgb(77,106,130)'];
+  const similar = colors.map((color, index) => series(String(index), { color }));
+  expect(looks(similar, 'line')).toEqual(['plain', '8 4', 'plain', '8 4', '2 3', 'plain', 'plain']);
+  expect(looks(similar.slice(0, 3), 'bar')).toEqual(['plain', 45, 'plain']);
   const five = plotOf(['a', 'b', 'c', 'd', 'e'].map(name => series(name)));
   expect(new Set(tellApart(five).map(strokesOf)).size, 'Marks in the legend').toBe(5);
 });

@@ -126,6 +126,13 @@ export const DEFAULT_NUMBER_CHART_OPTIONS = (labels: readonly string[]): Plot =>
   xAxis: { categories: labels },
 });
 
+/** Each dataset names its axis. A chart without any gets a plain one. */
+export function withAxes(plot: Plot): Plot {
+  const yAxes = plot.yAxes.length > 0 ? plot.yAxes : [{ unit: YAxisType.NONE, yAxisId: ChartAxis.LEFT }];
+  const complete = { ...plot, yAxes };
+  return { ...complete, datasets: plot.datasets.map(dataset => ({ ...dataset, yAxisId: axisOf(complete, dataset).yAxisId })) };
+}
+
 export function axisOf({ yAxes }: Plot, { yAxisId }: DatasetStyle): YAxis {
   return yAxes.find(axis => axis.yAxisId === yAxisId) ?? yAxes[0];
 }

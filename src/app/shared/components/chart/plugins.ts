@@ -1,5 +1,5 @@
 /* What the library doesn't draw by itself. Each takes its content from the options under its id. */
-import { Chart, type ChartType, type Plugin } from 'chart.js';
+import { Chart, type ChartType, type LinearScaleOptions, type Plugin, type Scale } from 'chart.js';
 import { formatNumber } from '@shared/format/format-number';
 import { ChartAxis } from '@shared/type/chart-axis';
 import { Language } from '@shared/type/language';
@@ -8,7 +8,6 @@ import { rgbStringToRgba } from '@shared/utils/color-utils';
 import type { Dataset } from './plot';
 
 export interface PluginOptions {
-  axisTitles: { color: string; texts: Record<string, string> };
   boxes: { color: string; spans: NonNullable<Dataset['boxes']> };
   /** By dataset and place. */
   dataLabels: { color: string; texts: (readonly string[])[] };
@@ -18,20 +17,25 @@ export interface PluginOptions {
 export const TITLE_ROOM = 35;
 export const TICK_PADDING = 5;
 
-/** The titles of the y axes stand above their figures. */
-export const YAXIS_TITLE_POSITION: Plugin<ChartType, PluginOptions['axisTitles']> = {
-  id: 'axisTitles',
-  afterDraw({ ctx, scales, width }, _, { color, texts }) {
-    ctx.save();
-    Object.assign(ctx, { font: `700 12px ${Chart.defaults.font.family}`, fillStyle: color, textAlign: 'left' });
-    for (const { id, left, right } of Object.values(scales).filter(scale => scale.id !== 'x' && scale.width > 0)) {
-      const textWidth = ctx.measureText(texts[id]).width;
-      const x = id === ChartAxis.LEFT ? right - TICK_PADDING - textWidth : left + TICK_PADDING;
-      ctx.fillText(texts[id], Math.max(0, Math.min(x, width - textWidth)), TITLE_ROOM / 2);
-    }
-    ctx.restore();
-  },
-};
+/** The title of a y axis stands above its figures. Registered once, it serves all charts that have an axis of this name. */
+export function YAXIS_TITLE_POSITION(axisId: ChartAxis): Plugin {
+  return {
+    id: axisId,
+    afterDraw({ ctx, scales, width }) {
+      const scale = scales[axisId] as Scale<LinearScaleOptions> | undefined;
+      if (!scale?.width) {
+        return;
+      }
+      const { text, color } = scale.options.title;
+      ctx.save();
+      Object.assign(ctx, { font: `700 12px ${Chart.defaults.font.family}`, fillStyle: color, textAlign: 'left' });
+      const textWidth = ctx.measureText(String(text)).width;
+      const x = axisId === ChartAxis.LEFT ? scale.right - TICK_PADDING - textWidth : scale.left + TICK_PADDING;
+      ctx.fillText(String(text), Math.max(0, Math.min(x, width - textWidth)), TITLE_ROOM / 2);
+      ctx.restore();
+    },
+  };
+}
 
 const BOXES: Plugin<ChartType, PluginOptions['boxes']> = {
   id: 'boxes',
@@ -62,7 +66,7 @@ const DATA_LABELS: Plugin<ChartType, PluginOptions['dataLabels']> = {
   },
 };
 
-export const PLUGINS = [YAXIS_TITLE_POSITION, BOXES, DATA_LABELS] as Plugin[];
+export const PLUGINS = [BOXES, DATA_LABELS] as Plugin[];
 
 /** The last word, a unit mostly, goes below. */
 export function inTwoLines(text: string): string[] {

@@ -60,7 +60,8 @@ export function socStyle(translate: Translate): DatasetStyle {
   return {
     name: translate.instant('General.soc'),
     color: Colors.SILVER,
-    opacity: 0.2,
+    // A filling would wash out the colours of the bars beneath it.
+    hideShadow: true,
     type: 'line',
     yAxisId: ChartAxis.RIGHT,
     borderDash: [10, 10],

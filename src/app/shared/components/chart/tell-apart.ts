@@ -1,4 +1,5 @@
-import type { Dataset, Plot } from './plot';
+import { RGBColor } from '@shared/type/rgb-color';
+import { colorOf, type Dataset, type Plot } from './plot';
 
 const DASHES = [
   [8, 4],
@@ -8,18 +9,32 @@ const DASHES = [
 ];
 const HATCHINGS = [45, 135, 180, 90];
 
-/** Where the colours of a palette come round again, the line is dashed and the bar is hatched. */
-export function tellApart({ datasets, chartType }: Plot): Dataset[] {
-  const names = new Map<string, string>();
+/** So far the light of two colours has to differ, of 1 for each of red, green and blue. Dark ones give little of it: as thin lines they all look black. */
+const LEAST_DIFFERENCE = { line: 0.22, bar: 0.12 };
+
+/** Where the colours of a palette come round again, or are similar, the line is dashed and the bar is hatched. */
+export function tellApart({ datasets, chartType }: Plot, isDark = false): Dataset[] {
+  const taken: { name: string; pattern: string; light: number[] }[] = [];
   return datasets.map(dataset => {
-    const { name, color, type = chartType, isOneOfMany } = dataset;
+    const { name, type = chartType, isOneOfMany } = dataset;
+    if (isOneOfMany) {
+      return dataset;
+    }
+    const light = lightOf(colorOf(dataset, isDark));
+    const isAlike = (other: number[]) => Math.hypot(...light.map((share, index) => share - other[index])) < LEAST_DIFFERENCE[type];
+    const patternOf = ({ borderDash, hatching }: Dataset) => [type, borderDash, hatching].join();
+    const isFree = (look: Dataset) =>
+      !taken.some(other => other.name !== name && other.pattern === patternOf(look) && isAlike(other.light));
     const others = type === 'bar' ? HATCHINGS.map(hatching => ({ hatching })) : DASHES.map(borderDash => ({ borderDash }));
-    const looks: Dataset[] = isOneOfMany ? [dataset] : [dataset, ...others.map(look => ({ ...dataset, ...look }))];
-    const keyOf = ({ borderDash, hatching }: Dataset) => [type, color, borderDash, hatching].join();
-    const look = looks.find(look => (names.get(keyOf(look)) ?? name) === name) ?? dataset;
-    names.set(keyOf(look), name);
+    const look = [dataset, ...others.map(look => ({ ...dataset, ...look }))].find(isFree) ?? dataset;
+    taken.push({ name, pattern: patternOf(look), light });
     return look;
   });
+}
+
+function lightOf(color: string): number[] {
+  const { red, green, blue } = RGBColor.fromString(color);
+  return [red, green, blue].map(share => (share / 255) ** 2.2);
 }
 
 /** The pattern of a dashed line in small, as the stops of a gradient: it tells in the legend which line is meant. */

@@ -1,11 +1,12 @@
 import { formatNumber } from '@shared/format/format-number';
 import { YAxisType } from '@shared/type/chart-axis';
+import type { Translate } from '@shared/type/translate';
 import type { Value } from '@shared/type/value';
 import { addSafely } from '@shared/utils/arithmetic';
 import { findBiggestNumber, findSmallestNumber } from '@shared/utils/array-utils';
 import { formatSecondsToDuration } from '@shared/utils/time-utils';
 import { getUnitText, getValueText, type Wording } from './chart-texts';
-import { axisOf, type ChartType, type Dataset, type Plot, type YAxis } from './plot';
+import type { ChartType, Dataset, Plot, YAxis } from './plot';
 
 export const NUMBER_OF_Y_AXIS_TICKS = 7;
 
@@ -29,19 +30,19 @@ const FIXED_BOUNDS: Partial<Record<YAxisType, Bounds>> = {
 };
 
 /** From the lowest to the highest value that is shown on the axis, in five steps. */
-export function getScaleOptions(plot: Plot, axis: YAxis): Bounds {
+export function getScaleOptions(datasets: readonly Dataset[], axis: YAxis, chartType: ChartType): Bounds {
   const fixed = FIXED_BOUNDS[axis.unit];
   if (fixed) {
     return fixed;
   }
-  const shown = plot.datasets.filter(dataset => !dataset.hidden && axisOf(plot, dataset) === axis);
-  const series = plot.chartType === 'bar' && !plot.hasSlots ? sumUpStacks(shown) : shown.map(({ data }) => data);
+  const shown = datasets.filter(({ hidden, yAxisId }) => !hidden && yAxisId === axis.yAxisId);
+  const series = chartType === 'bar' ? sumUpStacks(shown) : shown.map(({ data }) => data);
   const [least, most] = [findSmallestNumber(series.map(findSmallestNumber)), findBiggestNumber(series.map(findBiggestNumber))];
   if (least === null || most === null) {
     return {};
   }
   // The lowest bar must still be one.
-  const start = plot.chartType === 'bar' ? least - 0.05 * Math.abs(least) : least;
+  const start = chartType === 'bar' ? least - 0.05 * Math.abs(least) : least;
   const {
     dynamicScale,
     min = Math.floor(dynamicScale ? start : Math.min(least, 0)),
@@ -69,25 +70,33 @@ function roundUpDuration(seconds: number): number {
   return Math.max(1, Math.ceil(seconds / step)) * step;
 }
 
+/** What is below 0 hangs down from there, and takes nothing from the height above. */
 function sumUpStacks(datasets: readonly Dataset[]): Value[][] {
-  const stacks = new Map<string | undefined, Value[]>();
+  const stacks = new Map<string, Value[]>();
   for (const { stack, data } of datasets) {
-    stacks.set(stack, stacks.get(stack)?.map((sum, index) => addSafely(sum, data[index])) ?? [...data]);
+    for (const sign of [1, -1]) {
+      const part = data.map(value => (value != null && (value < 0 ? -1 : 1) === sign ? value : null));
+      const key = `${sign} ${stack}`;
+      stacks.set(key, stacks.get(key)?.map((sum, index) => addSafely(sum, part[index])) ?? part);
+    }
   }
   return [...stacks.values()];
 }
 
-export function getYAxisTitle({ unit, customTitle }: YAxis, chartType: ChartType, { translate }: Wording): string {
-  if (customTitle !== undefined) {
-    return customTitle;
-  }
+export function getYAxisTitle(unit: YAxisType, translate: Translate, chartType: ChartType): string {
   if (unit === YAxisType.TIME || (unit === YAxisType.RELAY && chartType === 'bar')) {
     return translate.instant('Edge.Index.Widgets.Channeltreshold.ACTIVE_TIME_OVER_PERIOD');
   }
   return unit === YAxisType.HEAT_PUMP ? translate.instant('General.state') : getUnitText(unit, chartType);
 }
 
-export function getYTickText(plot: Plot, { unit }: YAxis, value: number, step: number, wording: Wording): string {
+export function getYTickText(
+  plot: Pick<Plot, 'chartType' | 'tooltip'>,
+  { unit }: YAxis,
+  value: number,
+  step: number,
+  wording: Wording,
+): string {
   switch (unit) {
     case YAxisType.RELAY:
       return getValueText(value, '1.0-0', unit, plot.chartType, wording);
