@@ -2,6 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { watchChannels } from '@shared/open-site/follow';
 import { PageChannels } from '@shared/open-site/page-channels';
 import { Service } from '@shared/service/service';
+import type { Translate } from '@shared/type/translate';
 import { loadConfig } from '../../load-config';
 import { SettingsPage } from '../../settings-page';
 import { channelsOf } from '../readings';
@@ -38,11 +39,13 @@ import { BranaCells } from './brana-cells';
 })
 export class BranaServiceAssistantComponent {
   private readonly translate = inject(Service).translate;
+  /** Beside all the texts that have no other language. */
+  private readonly german: Translate = { instant: (key, params) => this.translate.instant(key, params, 'de') };
 
   protected readonly config = loadConfig();
   protected readonly cards = computed(() => {
     const config = this.config.value();
-    return config && branaCards(config, this.translate);
+    return config && branaCards(config, this.german);
   });
   protected readonly values = watchChannels(() => channelsOf(Object.values(this.cards() ?? {})));
 }

@@ -1,9 +1,10 @@
 import type { EdgeConfig } from '@shared/edge/edge-config';
 import * as Converter from '@shared/format/converter';
 import type { Translate } from '@shared/type/translate';
-import { allowedPowers, type Card, card, cellVoltageCard, figure, inGerman, line, type Row, spread } from '../readings';
+import { allowedPowers, type Card, card, cellVoltageCard, figure, inGerman, line, type Row, spread, WATT } from '../readings';
 
 const TRACKERS = ['GoodWe.Charger-PV1', 'GoodWe.Charger-PV2', 'GoodWe.Charger.Two-String', 'GoodWe.Charger.Mppt.Two-String'];
+const AMPERE = inGerman('1.1-1', 'A');
 const METER_CATEGORY = 'meter0/_PropertyGoodWeMeterCategory';
 
 function trackers(config: EdgeConfig): Row[] {
@@ -13,8 +14,8 @@ function trackers(config: EdgeConfig): Row[] {
       name: alias,
       figures: [
         figure(`${id}/Voltage`, Converter.VOLTAGE_IN_MILLIVOLT_TO_VOLT),
-        figure(`${id}/Current`, Converter.CURRENT_IN_MILLIAMPERE_TO_AMPERE),
-        figure(`${id}/ActualPower`, Converter.POWER_IN_WATT),
+        figure(`${id}/Current`, inGerman('1.1-1', 'A', 1000)),
+        figure(`${id}/ActualPower`, WATT),
       ],
     }));
 }
@@ -25,7 +26,7 @@ function phases(meterId: string): Row[] {
     figures: [
       figure(`${meterId}/Voltage${phase}`, inGerman('1.0-3', 'V', 1000)),
       figure(`${meterId}/Current${phase}`, inGerman('1.0-3', 'A', 1000)),
-      figure(`${meterId}/ActivePower${phase}`, Converter.POWER_IN_WATT),
+      figure(`${meterId}/ActivePower${phase}`, WATT),
     ],
   }));
 }
@@ -35,9 +36,9 @@ export function branaCards(config: EdgeConfig, translate: Translate) {
   return {
     battery: card('Batterie', [
       line(soc, 'battery0/Soc', Converter.STATE_IN_PERCENT),
-      line('Be- & Entladestrom', 'battery0/Current', Converter.CURRENT_TO_AMPERE),
-      line('Maximaler Beladestrom', 'battery0/ChargeMaxCurrent', Converter.CURRENT_TO_AMPERE),
-      line('Maximaler Entladestrom', 'battery0/DischargeMaxCurrent', Converter.CURRENT_TO_AMPERE),
+      line('Be- & Entladestrom', 'battery0/Current', AMPERE),
+      line('Maximaler Beladestrom', 'battery0/ChargeMaxCurrent', AMPERE),
+      line('Maximaler Entladestrom', 'battery0/DischargeMaxCurrent', AMPERE),
       line('Gesamtspannung', 'battery0/Voltage', Converter.VOLTAGE_TO_VOLT),
       line('Ladeschlussspannung', 'battery0/ChargeMaxVoltage', Converter.VOLTAGE_TO_VOLT),
       line('Entladeschlussspannung', 'battery0/DischargeMinVoltage', Converter.VOLTAGE_TO_VOLT),
@@ -56,8 +57,8 @@ export function branaCards(config: EdgeConfig, translate: Translate) {
     backupMeter: card('meter2 (Notstromverbraucher)', phases('meter2')),
     storage: card('ess0', [
       line(soc, 'ess0/Soc', Converter.STATE_IN_PERCENT),
-      line('Be- & Entladeleistung', 'ess0/DcDischargePower', Converter.POWER_IN_WATT),
-      line('DC PV-Leistung (PV1 + PV2)', '_sum/ProductionDcActualPower', Converter.POWER_IN_WATT),
+      line('Be- & Entladeleistung', 'ess0/DcDischargePower', WATT),
+      line('DC PV-Leistung (PV1 + PV2)', '_sum/ProductionDcActualPower', WATT),
       allowedPowers('ess0/AllowedChargePower', 'ess0/AllowedDischargePower'),
       line('Status', 'ess0/StateMachine', Converter.CONVERT_TO_ESS_STATE),
     ]),
