@@ -141,7 +141,7 @@ test.each([
   { course: ['1', 1, 50, '1!'], shown: 50 },
 ])('after $course the configuration holds $shown', async ({ course, shown }) => {
   const answers: (() => void)[] = [];
-  const { websocket } = connection(() => new Promise<void>(resolve => answers.push(resolve)));
+  const { websocket } = connection(() => new Promise(resolve => answers.push(() => resolve({}))));
   const edge = createEdge();
   const tell = (power: number) => edge.handleEdgeConfigNotification({ params: createConfig({ ctrl0: ['F', { power }] }, edge) as never });
   tell(0);
