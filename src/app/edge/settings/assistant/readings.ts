@@ -38,13 +38,12 @@ export interface Card {
 /** As the site sends it. */
 export const RAW: ValueToText = value => String(value ?? '-');
 
-/** The service reads its figures in German, whatever the language. */
+/** The service reads cell voltages and meters in German, whatever the language. */
 export function inGerman(digits: Digits, unit: string, divisor = 1): ValueToText {
   return value => Converter.IF_NUMBER(value, number => `${formatNumber(number / divisor, digits, 'de')} ${unit}`);
 }
 
 export const MILLIVOLT = inGerman('1.0-0', 'mV');
-export const WATT = inGerman('1.0-0', 'W');
 
 export function figure(address: string, converter = RAW, name?: string): Figure {
   return { name, channels: [address], text: values => converter(values[address]) };

@@ -1,10 +1,11 @@
 import type { EdgeConfig } from '@shared/edge/edge-config';
 import * as Converter from '@shared/format/converter';
 import type { Translate } from '@shared/type/translate';
-import { allowedPowers, type Card, card, cellVoltageCard, figure, inGerman, line, type Row, spread, WATT } from '../readings';
+import { allowedPowers, type Card, card, cellVoltageCard, figure, inGerman, line, type Row, spread } from '../readings';
 
 const TRACKERS = ['GoodWe.Charger-PV1', 'GoodWe.Charger-PV2', 'GoodWe.Charger.Two-String', 'GoodWe.Charger.Mppt.Two-String'];
 const AMPERE = inGerman('1.1-1', 'A');
+const WATT = inGerman('1.0-0', 'W');
 const METER_CATEGORY = 'meter0/_PropertyGoodWeMeterCategory';
 
 function trackers(config: EdgeConfig): Row[] {

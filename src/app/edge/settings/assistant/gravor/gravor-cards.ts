@@ -3,7 +3,7 @@ import * as Converter from '@shared/format/converter';
 import type { ChannelValues } from '@shared/type/channel-value';
 import type { Translate } from '@shared/type/translate';
 import type { Value } from '@shared/type/value';
-import { allowedPowers, type Card, card, figure, line, MILLIVOLT, RAW, type Row, spread, type Tone, WATT } from '../readings';
+import { allowedPowers, type Card, card, figure, line, MILLIVOLT, RAW, type Row, spread, type Tone } from '../readings';
 
 const HEATER = 'system0/HeaterRunningState';
 const COMPRESSORS = ['system0/Compressor1RunningState', 'system0/Compressor2RunningState'];
@@ -63,7 +63,7 @@ export const COOLING_CARD = card('Cooling Unit', [
 export function storageCard(translate: Translate): Card {
   return card('Speichersystem', [
     line(translate.instant('General.soc'), '_sum/EssSoc', Converter.STATE_IN_PERCENT),
-    line('Be- & Entladeleistung', '_sum/EssDischargePower', WATT),
+    line('Be- & Entladeleistung', '_sum/EssDischargePower', Converter.POWER_IN_WATT),
     allowedPowers('_sum/EssMinDischargePower', '_sum/EssMaxDischargePower'),
     line('Status', 'system0/StateMachine', Converter.CONVERT_TO_ESS_STATE),
   ]);
