@@ -10,6 +10,9 @@ export function activeTimeOf({ id }: EdgeComponent): string {
   return `${id}/CumulatedActiveTime`;
 }
 
+/** In pixels. There is no title above the axis. */
+const MOST_LIFT = 30;
+
 /** When the relays of some controllers were on; in longer periods, for how long. */
 export function relayChart(
   controllers: readonly EdgeComponent[],
@@ -34,6 +37,8 @@ export function relayChart(
         color: Colors.SHADES_OF_YELLOW[index % 4],
         darkColor: index % 4 === 3 ? 'rgb(255,238,170)' : undefined,
         stack: 0,
+        // What is on at the same time would lie on one line.
+        lift: index * Math.min(4, MOST_LIFT / controllers.length),
       })),
     yAxes: [{ unit: chartType === 'line' ? YAxisType.RELAY : YAxisType.TIME, yAxisId: ChartAxis.LEFT }],
     tooltip: { formatNumber: '1.0-0' },

@@ -89,7 +89,7 @@ export class ChartCanvas {
       .filter(({ type = plot.chartType, hidden, data }) => type === 'line' && !hidden && data[index] != null)
       .map(dataset => {
         const y = chart.scales[axisOf(plot, dataset).yAxisId].getPixelForValue(dataset.data[index]!);
-        return { dataset, y: y - liftOf(plot, dataset) };
+        return { dataset, y: y - (dataset.lift ?? 0) };
       });
     const { top, height } = chart.chartArea;
     return { index, x: chart.scales['x'].getPixelForValue(positions[index]), top, height, dots };
@@ -100,18 +100,8 @@ export class ChartCanvas {
   }
 }
 
-/** Outputs that are on at the same time would lie on one line: each stands a little above the one before. In pixels. */
-function liftOf(plot: Plot, dataset: Dataset): number {
-  const axis = axisOf(plot, dataset);
-  if (axis.unit !== YAxisType.RELAY) {
-    return 0;
-  }
-  const shown = plot.datasets.filter(other => !other.hidden && axisOf(plot, other) === axis);
-  return Math.max(0, shown.indexOf(dataset)) * Math.min(2 * LINE_WIDTH, TITLE_ROOM / shown.length);
-}
-
 function toDataset(plot: Plot, dataset: Dataset, { locale }: Wording, { isDark }: Look): ChartDataset {
-  const { type = plot.chartType, hatching, opacity = type === 'bar' ? 0.7 : 0.05 } = dataset;
+  const { type = plot.chartType, lift = 0, hatching, opacity = type === 'bar' ? 0.7 : 0.05 } = dataset;
   const positions = getPositions(plot);
   const isPlain = type === 'line' || plot.hasSlots;
   const color = colorOf(dataset, isDark);
@@ -126,7 +116,6 @@ function toDataset(plot: Plot, dataset: Dataset, { locale }: Wording, { isDark }
     borderColor: color,
     backgroundColor: hatching === undefined ? rgbStringToRgba(dataset.fillColor ?? color, opacity) : hatch(color, hatching),
   };
-  const lift = liftOf(plot, dataset);
   const line = {
     type,
     lift,

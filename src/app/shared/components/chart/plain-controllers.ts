@@ -25,7 +25,6 @@ interface LineStyle {
   readonly isFilled: boolean;
   /** Each value stands until the next one. */
   readonly isStepped: boolean;
-  /** How far it is drawn above its values, in pixels. */
   readonly lift: number;
 }
 

@@ -80,6 +80,8 @@ export interface DatasetStyle {
   readonly hideShadow?: boolean;
   /** Keeps each value until the next one. By itself so for what is on or off, or in a state. */
   readonly isStepped?: boolean;
+  /** Draws the line so many pixels above its values. */
+  readonly lift?: number;
   /** May look like the others, so that the one that strays is seen. */
   readonly isOneOfMany?: boolean;
   /** Writes each bar's value above it, with this unit. */
