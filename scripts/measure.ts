@@ -40,9 +40,10 @@ async function measure(browser: Browser, measurement: Measurement, rounds: numbe
 }
 
 function print(rounds: Figure[][]): void {
-  rounds[0].forEach(({ name, unit, aim }, index) => {
+  rounds[0].forEach(({ name, unit }, index) => {
     const value = median(rounds.map(figures => figures[index].value));
-    const verdict = aim === undefined ? '' : `aim ${aim}${value <= aim ? '' : ', MISSED'}`;
+    const aim = median(rounds.map(figures => figures[index].aim ?? NaN));
+    const verdict = Number.isNaN(aim) ? '' : `aim ${Math.round(aim)}${value <= aim ? '' : ', MISSED'}`;
     console.log(`  ${value.toFixed(value < 10 ? 1 : 0).padStart(7)} ${unit.padEnd(5)} ${verdict.padEnd(18)} ${name}`);
   });
 }

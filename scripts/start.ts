@@ -1,4 +1,4 @@
-import { existsSync, rmSync } from 'node:fs';
+import { existsSync, globSync, rmSync, statSync, utimesSync } from 'node:fs';
 import { createServer } from 'node:net';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
@@ -24,6 +24,7 @@ await new Promise(resolve => {
 console.log('Building the client ...');
 rmSync(join(ROOT, OUTPUT), { recursive: true, force: true });
 const settings = readSettings(join(ROOT, 'tests/settings.json'));
+const startedAt = Date.now();
 start(
   'ng',
   ['build', '--watch', '--configuration', 'development', '--output-path', OUTPUT, '--define', `AX_SETTINGS=${JSON.stringify(settings)}`],
@@ -34,6 +35,11 @@ start(
 while (!existsSync(join(ROOT, OUTPUT, 'browser/index.html'))) {
   await wait(200);
 }
+// The sources are watched from now on. What was saved while they were read counts as saved now.
+globSync('src/**/*.*', { cwd: ROOT })
+  .map(file => join(ROOT, file))
+  .filter(file => (statSync(file, { throwIfNoEntry: false })?.mtimeMs ?? 0) > startedAt)
+  .forEach(file => utimesSync(file, new Date(), new Date()));
 writeHeaders(join(ROOT, OUTPUT), headersFor(settings, 'backend'));
 const simulator = start('node', ['simulator/main.ts', '--port', PORT, '--client', `${OUTPUT}/browser`], {
   stdio: ['ignore', 'pipe', 'inherit'],

@@ -1,7 +1,7 @@
 import { setTimeout as sleep } from 'node:timers/promises';
 import type { Simulator } from '../../simulator/client.ts';
 import type { Figure, Measurement } from '../measuring/measurement.ts';
-import { BARE_PAGE, type Phone, type Tab } from '../measuring/phone.ts';
+import { BARE_PAGE, type Cost, type Phone, type Tab } from '../measuring/phone.ts';
 
 const LIVE = '/device/edge0/live';
 const VALUE = 'ax-live .value, ax-live b';
@@ -9,6 +9,9 @@ const VALUE = 'ax-live .value, ax-live b';
 const FIRST_VALUE = `#ring b, ${VALUE}`;
 const FIGURE = { text: /[1-9]/ };
 const STAY_S = 8;
+
+/** What a change of values may cost, against the bare texts on the same machine. Ours takes three times as much. */
+const TIMES_BARE = 4;
 
 type StartAims = Partial<Record<'paint' | 'figure' | 'kB' | 'again', number>>;
 
@@ -44,18 +47,37 @@ async function stir(peer: Simulator['peer'], seconds: number): Promise<void> {
   }
 }
 
-async function changingValues(tab: Tab, peer: Simulator['peer'], aims: { busy?: number; lag?: number } = {}): Promise<Figure[]> {
+/** What the machine itself takes for changing values: a page that does nothing else writes as many at each message. */
+async function changingTexts(phone: Phone, count: number): Promise<Cost> {
+  const tab = await phone.open(BARE_PAGE, 'b', FIGURE);
+  await tab.page.evaluate(count => {
+    document.body.innerHTML = '<p><b></b></p>'.repeat(count);
+    const socket = new WebSocket(`ws://${location.host}/websocket`);
+    socket.addEventListener('message', () => document.querySelectorAll('b').forEach(text => (text.textContent = `${Date.now()}`)));
+    setInterval(() => socket.dispatchEvent(new Event('message')), 1000);
+  }, count);
+  const cost = await tab.during(() => sleep(STAY_S * 1000));
+  await tab.page.close();
+  return cost;
+}
+
+async function changingValues(phone: Phone, tab: Tab, peer: Simulator['peer']): Promise<Figure[]> {
   const texts = () => tab.page.locator(`${VALUE}, ax-live text`).allTextContents();
   // Each change is sent at once. With the site's own beat there would be two messages a second.
   await peer('set', { edges: { edge0: { everyMs: 1e9 } } });
   await stir(peer, 3);
   const before = await texts();
   const { ms, mainThreadMs, layouts, updates, messageToScreenMs } = await tab.during(() => stir(peer, STAY_S));
+  const changed = (await texts()).filter((text, index) => text !== before[index]).length;
+  const bare = await changingTexts(phone, changed);
+  const bareBusy = bare.mainThreadMs / (bare.ms / 1000);
   return [
-    { name: 'shown values change', value: (await texts()).filter((text, index) => text !== before[index]).length, unit: '' },
-    { name: 'of the main thread', value: mainThreadMs / (ms / 1000), unit: 'ms/s', aim: aims.busy },
+    { name: 'shown values change', value: changed, unit: '' },
+    { name: 'of the main thread', value: mainThreadMs / (ms / 1000), unit: 'ms/s', aim: TIMES_BARE * bareBusy },
+    { name: 'of that in a page that does nothing else', value: bareBusy, unit: 'ms/s' },
     { name: 'layouts an update', value: layouts / updates, unit: '', aim: 1 },
-    { name: 'from a message to the screen', value: messageToScreenMs, unit: 'ms', aim: aims.lag },
+    { name: 'from a message to the screen', value: messageToScreenMs, unit: 'ms', aim: TIMES_BARE * bare.messageToScreenMs },
+    { name: 'of that in a page that does nothing else', value: bare.messageToScreenMs, unit: 'ms' },
     { name: 'of heap', value: await tab.heapMB(), unit: 'MB' },
   ];
 }
@@ -70,7 +92,7 @@ export default [
   {
     name: 'changing values',
     user: 'owner@example.com',
-    take: async (phone, peer) => changingValues(await phone.open(LIVE, VALUE, FIGURE), peer, { busy: 40, lag: 25 }),
+    take: async (phone, peer) => changingValues(phone, await phone.open(LIVE, VALUE, FIGURE), peer),
   },
   {
     name: '500 cards',
@@ -78,7 +100,7 @@ export default [
     user: 'owner@example.com',
     async take(phone, peer) {
       const tab = await phone.open(LIVE, VALUE, FIGURE);
-      return [{ name: 'to the first figure', value: tab.start.ms, unit: 'ms' }, ...(await changingValues(tab, peer))];
+      return [{ name: 'to the first figure', value: tab.start.ms, unit: 'ms' }, ...(await changingValues(phone, tab, peer))];
     },
   },
 ] satisfies Measurement[];
