@@ -150,6 +150,10 @@ test('a new owner registers, corrects what was wrong, and logs in', async ({ pag
   await form.getByRole('button', { name: 'Erstellen' }).click();
   await expect(toast).toContainText('Passwörter sind nicht gleich');
   await form.getByLabel('Passwort bestätigen').fill('demo');
+  await site.peer('fault', { id: 'lost', on: { method: 'registerUser' }, times: 1, apply: false, drop: 'rst' });
+  await form.getByRole('button', { name: 'Erstellen' }).click();
+  await expect(toast).toContainText('prüfen Sie, ob die Änderung übernommen wurde');
+  await site.log({ dir: 'open', count: 2, waitMs: 5000 });
   await form.getByRole('button', { name: 'Erstellen' }).click();
   await expect(toast).toContainText('Registrierung erfolgreich');
 

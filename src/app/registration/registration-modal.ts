@@ -62,7 +62,7 @@ export default class RegistrationModalComponent {
       const user = newUser(entries, this.activeSegment());
       await this.service.websocket.sendRequest(new RegisterUserRequest({ user, oem: environment.theme }));
     } catch (failure) {
-      this.changes.tellFailure(failure, reason => reason);
+      this.changes.tellFailedChange(failure, reason => reason);
       return;
     }
     void this.service.toast(this.service.translate.instant('Register.success'), 'success');
