@@ -42,8 +42,10 @@ test.each([true, false])('a refused change takes back all that came with it (don
 
 test('when nobody knows the outcome, the change can be sent again, and still be taken back', async () => {
   const { settings, write } = chargingStation();
-  settings.change('power', 3000);
-  expect(settings.isBeingChanged()).toBe(true);
+  for (const power of [3000, STORED.power, 3000]) {
+    settings.change('power', power);
+    expect(settings.isBeingChanged()).toBe(power === 3000);
+  }
   await write(null);
   settings.takeOver({ ...STORED, limit: 6 });
   expect([settings.isDirty(), settings.isBeingChanged(), settings.values()['power']]).toEqual([true, false, 3000]);

@@ -61,7 +61,8 @@ export class SettingsForm {
     this.isDirty = signal(group.dirty);
     this.values = signal<Values>(group.value);
     group.events.subscribe(event => {
-      this.isBeingChanged.update(isBeingChanged => group.dirty && (isBeingChanged || event instanceof ValueChangeEvent));
+      // Back at what the site holds, a change is over too.
+      this.isBeingChanged.update(isBeingChanged => (isBeingChanged || event instanceof ValueChangeEvent) && !this.isAsTold());
       this.refresh();
     });
   }
@@ -82,7 +83,7 @@ export class SettingsForm {
   takeOver(stored: Values): void {
     this.told = this.toFields(stored);
     // A change whose answer was lost may have reached the site after all.
-    if (this.dirtyNames().every(name => this.group.controls[name].value === this.told[name])) {
+    if (this.isAsTold()) {
       this.group.markAsPristine();
     }
     this.catchUp();
@@ -157,6 +158,10 @@ export class SettingsForm {
 
   private dirtyNames(): string[] {
     return Object.keys(this.group.controls).filter(name => this.group.controls[name].dirty);
+  }
+
+  private isAsTold(): boolean {
+    return this.dirtyNames().every(name => this.group.controls[name].value === this.told[name]);
   }
 
   private catchUp(): void {
