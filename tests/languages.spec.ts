@@ -70,7 +70,7 @@ for (const to of Object.keys(TABLES) as (keyof typeof TABLES)[]) {
     }
 
     await page.goBack();
-    await expect(page.getByText('Familie Sommer')).toBeVisible();
+    await expect(page.getByRole('link', { name: 'Familie Sommer' })).toBeVisible();
     await expectTranslated('list');
   });
 }
