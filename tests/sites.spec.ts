@@ -55,19 +55,24 @@ test('from the login to one of 45 sites, to other colours and another language, 
   await expect(page.locator('#first-load')).toBeAttached();
 });
 
-test('a page of sites that fails is asked for again, and no site is missing', async ({ page, site }) => {
+test('a page of sites that fails is asked for again, and no site is missing but one that is broken', async ({ page, site }) => {
   await site.open('/overview', INSTALLER);
   const sites = page.getByRole('listitem');
   await expect(sites).toHaveCount(20);
+  const [{ text }] = await site.log({ dir: 'out', method: 'getEdges' });
+  const edges = [...JSON.parse(text).result.edges.slice(0, 19), null];
+  await site.peer('fault', { id: 'broken', on: { method: 'getEdges' }, times: 1, result: { edges } });
+  await page.reload();
+  await expect(sites).toHaveCount(19);
   await site.peer('fault', { id: 'fail', on: { method: 'getEdges' }, times: 1, error: { code: 1, message: 'Busy' } });
   await sites.last().scrollIntoViewIfNeeded();
   await expect(page.getByRole('alert')).toContainText('konnten nicht geladen werden');
-  await expect(sites).toHaveCount(40);
+  await expect(sites).toHaveCount(39);
   await expect(page.getByRole('alert')).toBeHidden();
   await sites.last().scrollIntoViewIfNeeded();
-  await expect(sites).toHaveCount(45);
+  await expect(sites).toHaveCount(44);
   const ids = (await sites.allTextContents()).map(text => /ID: (\S+)/.exec(text)?.[1]);
-  expect(new Set(ids).size).toBe(45);
+  expect(new Set(ids).size).toBe(44);
 });
 
 test('after two quick clicks on two sites, everything shown belongs to the second', async ({ page, site }) => {

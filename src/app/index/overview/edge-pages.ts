@@ -29,7 +29,7 @@ export class EdgePages {
   /** Only its answer counts. */
   private latestRequest: GetEdgesRequest | null = null;
 
-  constructor(private readonly getEdges: (request: GetEdgesRequest) => Promise<Edge[]>) {}
+  constructor(private readonly getEdges: (request: GetEdgesRequest) => Promise<(Edge | null)[]>) {}
 
   search(query: string): void {
     this.query.set(query);
@@ -91,9 +91,9 @@ export class EdgePages {
     }
   }
 
-  private append(edges: readonly Edge[]): void {
+  private append(edges: readonly (Edge | null)[]): void {
     // A site that was added meanwhile moves the others, so that one of them may come twice.
-    this.edges.update(known => [...new Set([...known, ...edges])]);
+    this.edges.update(known => [...new Set([...known, ...edges.filter(edge => edge !== null)])]);
     this.page++;
     this.isComplete.set(edges.length < EDGES_PER_PAGE);
     this.isLoading.set(false);

@@ -3,6 +3,7 @@ import type { Websocket } from '@shared/connection/websocket';
 import { Edge } from '@shared/edge/edge';
 import { type EdgeRecord, GetEdgeRequest, type GetEdgesRequest } from '@shared/jsonrpc/backend';
 import type { UserRecord } from '@shared/jsonrpc/login';
+import { isRecord } from '@shared/utils/records';
 
 export interface Metadata {
   readonly user: UserRecord;
@@ -30,10 +31,12 @@ export class KnownSites {
     this.metadata.next(null);
   }
 
-  async getPage(request: GetEdgesRequest): Promise<Edge[]> {
+  /** A broken record is null among the others: the length of a page tells whether there is another one. */
+  async getPage(request: GetEdgesRequest): Promise<(Edge | null)[]> {
     const askedAt = performance.now();
     const { edges } = (await this.getWebsocket().sendSafeRequest(request)).result;
-    return this.keep(edges, askedAt);
+    const sites = this.keep(edges.filter(isRecord), askedAt).values();
+    return edges.map(record => (isRecord(record) ? sites.next().value! : null));
   }
 
   /** A site as the client knows it, else as the Backend describes it. */

@@ -159,7 +159,7 @@ export class Service implements ErrorHandler {
     return this.energyQueries.query(edge ?? (await this.getCurrentEdge()), from, to, channels);
   }
 
-  getEdges(request: GetEdgesRequest): Promise<Edge[]> {
+  getEdges(request: GetEdgesRequest): Promise<(Edge | null)[]> {
     return this.sites.getPage(request);
   }
 
