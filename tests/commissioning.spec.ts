@@ -215,7 +215,9 @@ test('a Maxil 30 with a grid-disconnection point, from the add button to the PDF
   expect(await page.evaluate(() => JSON.stringify(sessionStorage))).not.toContain('plix');
 
   const [protocol] = await protocolsOf(site);
-  expect(linesOf(protocol)).toEqual(expect.arrayContaining(['Zähler = SOCOMEC', 'Wert [A] = 100', 'Notstromreserve [%] = 20']));
+  // The site holds no reserve back.
+  expect(linesOf(protocol).at(-1)).toBe('Notstromreserve ? = Ja');
+  expect(linesOf(protocol)).toEqual(expect.arrayContaining(['Zähler = SOCOMEC', 'Wert [A] = 100']));
   expect(lotsOf(protocol)).toHaveLength(22);
   expect([0, 1, 2, 12, 21].map(position => lotsOf(protocol)[position])).toEqual([
     'Batteriestring 1, Wechselrichter Seriennummer: PWS000004700100',

@@ -52,12 +52,12 @@ export class Maxil30NetztrennIbn extends ComponentMaxilIbn {
   }
 
   protected override getOwnProtocolItems(): SetupProtocol['items'] {
-    const { isEnabled, value } = this.answers.emergencyReserve;
+    const { isEnabled, isReserveSocEnabled, value } = this.answers.emergencyReserve;
     const name = 'INSTALLATION.CONFIGURATION_EMERGENCY_RESERVE.EMERGENCY_RESERVE';
     const rows = toRows(
       this.translate,
       [name, yesOrNo(isEnabled, this.translate), { symbol: '?' }],
-      isEnabled && [name, value, { symbol: '[%]' }],
+      isEnabled && isReserveSocEnabled === true && [name, value, { symbol: '[%]' }],
     );
     return toItems(Category.EMERGENCY_RESERVE, rows);
   }
