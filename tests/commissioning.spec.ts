@@ -362,16 +362,36 @@ test('what is answered differently afterwards is written onto the site before th
   // The installer may go on, but no protocol tells of what failed.
   await installer.next();
   await installer.type('Parallel Box', '000000002');
-  await installer.press('Weiter');
-  await installer.at('configuration-execute');
+  await installer.next();
   await expect(installer.step).toContainText('noch nicht mit Ihren Angaben konfiguriert');
+  await expect(installer.step.getByRole('button', { name: 'Zum Online-Monitoring' })).toBeEnabled();
   expect(await protocolsOf(site)).toEqual([]);
+  await installer.press('Konfiguration');
+
+  // This site accepts every setting, and keeps the limit as a text of its own.
+  await site.peer('fault', { id: 'own form', on: { method: 'updateAppInstance' }, times: 1, hold: true });
   await installer.press('Konfiguration starten');
+  await expect.poll(async () => (await siteHolds(site, 'edge80')).apps[0].properties).toMatchObject({ ALIAS_MPPT_2: 'Garage' });
+  const keepLimit = async (MAX_FEED_IN_POWER: string) => {
+    const [{ appId, alias, properties }] = (await siteHolds(site, 'edge80')).apps;
+    expect(properties).toMatchObject({ ALIAS_MPPT_2: 'Garage' });
+    await site.peer('set', { edges: { edge80: { apps: [{ appId, alias, properties: { ...properties, MAX_FEED_IN_POWER } }] } } });
+  };
+  await keepLimit('1234.0');
+  await site.peer('release', { id: 'own form' });
   await installer.sitOut();
   await expect(page.locator('.components > li:not(.done)')).toHaveCount(0);
-  await expect(next).toBeEnabled();
-  const [{ properties }] = (await siteHolds(site, 'edge80')).apps;
-  expect(properties).toMatchObject({ MAX_FEED_IN_POWER: 1234, ALIAS_MPPT_2: 'Garage' });
+  await installer.next();
+  await installer.next();
+  await expect(installer.step.locator('.badge.good')).toBeVisible();
+  // Others change it now.
+  await keepLimit('4321.0');
+  await installer.back();
+  await installer.next();
+  await expect(installer.step).toContainText('noch nicht mit Ihren Angaben konfiguriert');
+  expect(await protocolsOf(site)).toHaveLength(1);
+  await installer.press('Konfiguration');
+  await installer.at('configuration-execute');
 
   // Long afterwards it turns out to be another model.
   await page.addInitScript(() => {

@@ -17,7 +17,7 @@ import { inTime, LONGEST_ANSWER_MS } from '@shared/connection/in-time';
 import type { Websocket } from '@shared/connection/websocket';
 import { pause } from '@shared/utils/pause';
 import { BaseMode, ConfigurationMode, type ConfigurationObject, toProperties } from './configuration-object';
-import { holdsSettings } from './held-system';
+import { differingSettings } from './held-system';
 
 const ask = <R>(edge: Edge, websocket: Websocket, request: JsonrpcRequest<object, R>): Promise<R> =>
   inTime(edge.askComponent(websocket, APP_MANAGER, request));
@@ -85,7 +85,7 @@ export class AppCenterUtil {
       // The site goes on with it while the line is down.
       while (isUnanswered(failure) && !(failure instanceof LoginEndedError) && Date.now() < latestEnd) {
         const [found] = await AppCenterUtil.getAppInstances(edge, websocket, appId).catch(() => []);
-        if (found && holdsSettings(found.properties, properties)) {
+        if (found && differingSettings(found.properties, properties).length === 0) {
           return found;
         }
         await pause(LOOK_MS);

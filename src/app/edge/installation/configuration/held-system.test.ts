@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { FeedInType, ModbusBridgeType, SystemId } from '../enums';
 import { possibleComponents } from '../steps/run/site-systems';
 import { BaseMode, type ConfigurationObject } from './configuration-object';
-import { findLeftovers, type HeldSystem, isConfigured } from './held-system';
+import { findDifferences, findLeftovers, type HeldSystem } from './held-system';
 
 const { MAXIL_30_ANSCHLUSS, MAXIL_30_NETZTRENNSTELLE, MAXIL_50_BALANCING } = SystemId;
 const TCP = { modbusBridgeType: ModbusBridgeType.TCP_IP };
@@ -36,30 +36,35 @@ function siteWith(objects: ConfigurationObject[], changes: Components = {}): Hel
 
 const BRIDGE = { enabled: true, ip: '10.4.0.10', logVerbosity: 'NONE', invalidateElementsAfterReadErrors: '3' };
 
-test.each<[string, SomeAnswers, Components, boolean]>([
-  ['nothing else', {}, {}, true],
-  ['a number as text, and one more property', {}, { modbus1: ['Bridge.Modbus.Tcp', { ...BRIDGE, port: 502, more: true }] }, true],
-  ['another address', {}, { modbus1: ['Bridge.Modbus.Tcp', { ...BRIDGE, ip: '10.4.0.11', port: 502 }] }, false],
-  ['another factory', {}, { modbus1: ['Bridge.Modbus.Serial', { ...BRIDGE, port: 502 }] }, false],
-  ['a controller that nobody runs', {}, { scheduler0: [''] }, false],
-  ['a limit that the answers have done away with', { feedInLimitation: { feedInType: FeedInType.NO_LIMITATION } }, {}, false],
-])('a Maxil 50 without feed-in that holds %s', (_, answers, changes, isHeld) => {
+test.each<[string, SomeAnswers, Components, string[]]>([
+  ['nothing else', {}, {}, []],
+  ['a number as text, and one more property', {}, { modbus1: ['Bridge.Modbus.Tcp', { ...BRIDGE, port: 502, more: true }] }, []],
+  [
+    'another address',
+    {},
+    { modbus1: ['Bridge.Modbus.Tcp', { ...BRIDGE, ip: '10.4.0.11', port: 502 }] },
+    ['modbus1/ip: 10.4.0.11 for 10.4.0.10'],
+  ],
+  ['another factory', {}, { modbus1: ['Bridge.Modbus.Serial', BRIDGE] }, ['modbus1: Bridge.Modbus.Serial for Bridge.Modbus.Tcp']],
+  ['controllers that nobody runs', {}, { scheduler0: [''] }, ['idle ctrlGridOptimizedCharge0', 'idle ctrlBalancing0']],
+  ['an old limit', { feedInLimitation: { feedInType: FeedInType.NO_LIMITATION } }, {}, ['ctrlGridOptimizedCharge0']],
+])('a Maxil 50 without feed-in that holds %s', (_, answers, changes, differences) => {
   const site = siteWith(settingsOf(MAXIL_50_BALANCING, { ...TCP, ...NO_FEED_IN }), changes);
-  expect(isConfigured(site, settingsOf(MAXIL_50_BALANCING, { ...TCP, ...NO_FEED_IN, ...answers }), possible)).toBe(isHeld);
+  expect(findDifferences(site, settingsOf(MAXIL_50_BALANCING, { ...TCP, ...NO_FEED_IN, ...answers }), possible)).toEqual(differences);
 });
 
 const wanted = { appId: 'App.A', alias: 'A', properties: { LIMIT: 0, TYPE: 'X', HAS_PV: false } };
 
 test.each([
-  { apps: [], isHeld: false },
-  { apps: [{ appId: 'App.A', properties: { LIMIT: '0', TYPE: 'X', OTHER: false, TEXT: 'a' } }], isHeld: true },
-  { apps: [{ appId: 'App.A', properties: { TYPE: 'X' } }], isHeld: false }, // no limit is not a limit of 0 W
-  { apps: [{ appId: 'App.A', properties: { ...wanted.properties, HAS_PV: true } }], isHeld: false },
-  { apps: [{ appId: 'App.A', properties: { ...wanted.properties, IS_DIMMED: true } }], isHeld: false },
-  { apps: [{ appId: 'App.B', properties: wanted.properties }], isHeld: false },
-  { apps: [wanted, { appId: 'App.B', properties: {} }], isHeld: false },
-])('a site with the apps $apps is configured: $isHeld', ({ apps, isHeld }) => {
-  expect(isConfigured({ apps, components: {} }, wanted, possible)).toBe(isHeld);
+  { apps: [], differences: ['no App.A'] },
+  { apps: [{ appId: 'App.A', properties: { LIMIT: '0', TYPE: 'X', OTHER: false, TEXT: 'a' } }], differences: [] },
+  { apps: [{ appId: 'App.A', properties: { TYPE: 'X' } }], differences: ['LIMIT:  for 0'] }, // no limit is not a limit of 0 W
+  { apps: [{ appId: 'App.A', properties: { ...wanted.properties, HAS_PV: true } }], differences: ['HAS_PV: true for '] },
+  { apps: [{ appId: 'App.A', properties: { ...wanted.properties, IS_DIMMED: true } }], differences: ['IS_DIMMED'] },
+  { apps: [{ appId: 'App.B', properties: wanted.properties }], differences: ['App.B', 'no App.A'] },
+  { apps: [wanted, { appId: 'App.B', properties: {} }], differences: ['App.B'] },
+])('a site with the apps $apps differs in $differences', ({ apps, differences }) => {
+  expect(findDifferences({ apps, components: {} }, wanted, possible)).toEqual(differences);
 });
 
 const COUPLER = 'modbus4 io1 offGridSwitch0';

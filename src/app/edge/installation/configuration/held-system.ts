@@ -2,8 +2,9 @@ import type { EdgeComponent } from '@shared/edge/edge-config';
 import { listIn } from '@shared/edge/lists';
 import { isSecretName } from '@shared/connection/redact';
 import type { AppProperties } from '@shared/jsonrpc/app-manager';
+import type { Property } from '@shared/jsonrpc/edge';
 import type { SystemApp } from './app-center-util';
-import { BaseMode, ConfigurationMode, type ConfigurationObject, SCHEDULER } from './configuration-object';
+import { BaseMode, ConfigurationMode, type ConfigurationObject, SCHEDULER, toProperties } from './configuration-object';
 
 /** What a site holds of storage systems, whoever has brought it there. */
 export interface HeldSystem {
@@ -14,31 +15,42 @@ export interface HeldSystem {
 /** What a configuration writes: an app with its settings, or the components themselves. */
 export type SiteSettings = SystemApp | readonly ConfigurationObject[];
 
-/** Whether the site holds what follows from the answers, and nothing of what they have done away with. */
-export function isConfigured(held: HeldSystem, wanted: SiteSettings, possible: readonly ConfigurationObject[]): boolean {
+/**
+ * Where the site differs from what follows from the answers, or holds what they have done away with: nowhere, if it is configured. Each
+ * difference names both sides, so that a later change on one of them is another difference.
+ */
+export function findDifferences(held: HeldSystem, wanted: SiteSettings, possible: readonly ConfigurationObject[]): string[] {
   if ('appId' in wanted) {
     const own = held.apps.find(({ appId }) => appId === wanted.appId);
-    return own !== undefined && held.apps.every(({ appId }) => appId === wanted.appId) && holdsSettings(own.properties, wanted.properties);
+    const others = held.apps.filter(({ appId }) => appId !== wanted.appId).map(({ appId }) => appId);
+    return [...others, ...(own ? differingSettings(own.properties, wanted.properties) : [`no ${wanted.appId}`])];
   }
   const scheduled = listIn(held.components[SCHEDULER.id], SCHEDULER.property);
-  const isHeld = ({ componentId, factoryId, properties = [] }: ConfigurationObject) => {
+  const differencesOf = ({ componentId, factoryId, properties = [] }: ConfigurationObject) => {
     const component = held.components[componentId];
-    return (
-      component?.factoryId === factoryId &&
-      properties.every(({ name, value }) => isSame(name, component.properties[name], value)) &&
-      (scheduled.includes(componentId) || !factoryId.startsWith('Controller.'))
-    );
+    if (component?.factoryId !== factoryId) {
+      return [`${componentId}: ${component?.factoryId} for ${factoryId}`];
+    }
+    const isRun = scheduled.includes(componentId) || !factoryId.startsWith('Controller.');
+    return [
+      ...differing(component.properties, properties).map(text => `${componentId}/${text}`),
+      ...(isRun ? [] : [`idle ${componentId}`]),
+    ];
   };
-  return held.apps.length === 0 && wanted.every(isHeld) && findLeftovers(held, wanted, possible).length === 0;
+  const leftovers = findLeftovers(held, wanted, possible).map(({ componentId }) => componentId);
+  return [...held.apps.map(({ appId }) => appId), ...wanted.flatMap(differencesOf), ...leftovers];
 }
 
 /** An app's settings are replaced as a whole: what is left out is off. */
-export function holdsSettings(held: AppProperties, named: AppProperties): boolean {
-  return (
-    Object.entries(named).every(([name, value]) => isSame(name, held[name], value)) &&
-    Object.entries(held).every(([name, value]) => name in named || textOf(value) !== 'true')
-  );
+export function differingSettings(held: AppProperties, named: AppProperties): string[] {
+  const isOn = (name: string) => !(name in named) && textOf(held[name]) === 'true';
+  return [...differing(held, toProperties(named)), ...Object.keys(held).filter(isOn)];
 }
+
+const differing = (held: Readonly<Record<string, unknown>>, named: readonly Property[]) =>
+  named
+    .filter(({ name, value }) => !isSame(name, held[name], value))
+    .map(({ name, value }) => `${name}: ${textOf(held[name])} for ${textOf(value)}`);
 
 /** Some sites keep a number as text, and leave out what is off. None tells its passwords. */
 const isSame = (name: string, held: unknown, named: unknown) => isSecretName(name) || textOf(held) === textOf(named);

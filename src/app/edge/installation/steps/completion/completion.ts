@@ -29,7 +29,9 @@ export class CompletionComponent extends Step implements OnInit {
   private readonly router = inject(Router);
   private readonly destroyRef = inject(DestroyRef);
 
-  protected readonly submission = signal<'sending' | 'sent' | 'failed' | 'site away'>('sending');
+  protected readonly submission = signal<'sending' | 'sent' | 'failed' | 'site away' | 'not configured'>('sending');
+  /** No protocol tells of what the site doesn't hold. The answers wait until it does. */
+  protected readonly isConfigured = computed(() => this.submission() !== 'not configured');
   private readonly isDownloading = signal(false);
   protected readonly isWaiting = computed(() => this.submission() === 'sending' || this.isDownloading());
 
@@ -48,7 +50,7 @@ export class CompletionComponent extends Step implements OnInit {
     let hasSiteAnswered = false;
     try {
       if (await this.isConfigurationDue()) {
-        this.previousViewEvent.emit(View.ConfigurationExecute);
+        this.submission.set('not configured');
       } else if (!this.destroyRef.destroyed) {
         hasSiteAnswered = true;
         ibn.setupProtocolId = await inTime(ibn.getProtocol(this.edge(), this.service.websocket));
@@ -65,6 +67,10 @@ export class CompletionComponent extends Step implements OnInit {
   private async isConfigurationDue(): Promise<boolean> {
     const held = await readHeldSystem(this.edge(), this.service.websocket, this.ibn().translate);
     return !this.destroyRef.destroyed && isConfigurationDue(this.ibn(), held);
+  }
+
+  protected leadToConfiguration(): void {
+    this.previousViewEvent.emit(View.ConfigurationExecute);
   }
 
   protected async downloadProtocol(): Promise<void> {

@@ -9,7 +9,7 @@ import type { Translate } from '@shared/type/translate';
 import type { Answers } from '../../answers';
 import { AppCenterUtil } from '../../configuration/app-center-util';
 import type { ConfigurationObject } from '../../configuration/configuration-object';
-import { type HeldSystem, isConfigured, type SiteSettings } from '../../configuration/held-system';
+import { findDifferences, type HeldSystem, type SiteSettings } from '../../configuration/held-system';
 import { Coupler } from '../../coupler';
 import { FeedInType, ModbusBridgeType, SystemId } from '../../enums';
 import { store } from '../../store';
@@ -41,7 +41,12 @@ async function getInstances(edge: Edge, websocket: Websocket, appId: string): Pr
 
 /** The protocol would tell of something else than the site holds, or a reload has cut off the run that was to see to it. */
 export function isConfigurationDue(ibn: StorageSystemIbn, held: HeldSystem): boolean {
-  return store.read('configuring') !== null || !isConfigured(held, ibn.getSiteSettings(ibn.answers), possibleComponents(ibn.translate));
+  const ownForm = store.readRecord<string[]>('ownForm') ?? [];
+  return store.read('configuring') !== null || differencesOf(ibn, held).some(difference => !ownForm.includes(difference));
+}
+
+export function differencesOf(ibn: StorageSystemIbn, held: HeldSystem): string[] {
+  return findDifferences(held, ibn.getSiteSettings(ibn.answers), possibleComponents(ibn.translate));
 }
 
 /** All that any storage system could have brought onto a site, except what comes and goes with an app. */
