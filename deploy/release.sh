@@ -10,9 +10,12 @@ if [ ! -s "$build/browser/index.html" ] || [ ! -s "$build/headers.conf" ]; then
   exit 1
 fi
 
+# nginx reads the files as a user of its own, whoever has built them and whoever runs this.
+umask 022
 mkdir -p "$target/browser"
 rm -rf "$target/arriving"
-cp -R "$build/browser" "$target/arriving"
+cp -R "$build/browser/." "$target/arriving"
+chmod -R a+rX "$target/arriving"
 
 # A start page needs the headers of its own build, which allow its script and its hosts. So each has a name of its own, and nginx
 # learns of both at once.
@@ -28,7 +31,7 @@ done
 
 # Each file takes its place in one step. Those of former releases stay, for tabs that are open.
 place() {
-  (cd arriving && find . -type f -exec sh -c '
+  (cd arriving && find . -type f -exec sh -ec '
     which=$1
     shift
     for file; do

@@ -1,5 +1,5 @@
 import { spawnSync } from 'node:child_process';
-import { existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, onTestFinished, test } from 'vitest';
@@ -52,7 +52,9 @@ test('nginx learns of a release in one step, and one that it refuses leaves all 
     }
     writeFileSync(join(folder, 'nginx'), `#!/bin/sh\n${nginx}\n`, { mode: 0o755 });
     const env = { PATH: `${folder}:${process.env['PATH']}` };
-    return spawnSync('sh', ['deploy/release.sh', join(folder, name), served], { env, encoding: 'utf8' });
+    // Of somebody whose files nobody else may read.
+    const command = 'umask 077 && sh deploy/release.sh "$0" "$1"';
+    return spawnSync('sh', ['-c', command, join(folder, name), served], { env, encoding: 'utf8' });
   };
   /** What a visitor gets after nginx has read its configuration: the policy, the start page and its files. */
   const visit = () => {
@@ -68,6 +70,8 @@ test('nginx learns of a release in one step, and one that it refuses leaves all 
   const second = ['policy of second', 'second', 'second', 'second'];
   expect(visit()).toEqual(second);
   expect(existsSync(join(served, 'browser/main-first.js'))).toBe(true);
+  const rights = ['', 'browser', 'browser/assets', 'browser/assets/logo.svg'].map(path => statSync(join(served, path)).mode & 0o777);
+  expect(rights).toEqual([0o755, 0o755, 0o755, 0o644]);
 
   expect(release('third', 'exit 1').stderr).toContain('Nothing has changed.');
   expect(visit()).toEqual(second);
