@@ -13,7 +13,6 @@ import '@shared/edge/consumers';
 import '@shared/edge/grid-state';
 import '@shared/edge/phase';
 import '@shared/edge/storage-systems';
-import '@shared/format/converter';
 import '@shared/format/name';
 import '@shared/pipe/unitvalue.pipe';
 import '@shared/open-site/follow';

@@ -45,7 +45,7 @@ export const EvcsUtils = { getEvcsPowerChannelId };
 export * from './edge/edge-config';
 export * from './edge/factories';
 export * from './edge/factory-categories';
-export { getCurrentGridIcon, isControllerEnabled } from './edge/grid-state';
+export { getCurrentGridIcon, GridMode, isControllerEnabled } from './edge/grid-state';
 export * from './type/country';
 export * from './type/enums';
 export * from './type/permissions';

@@ -2,6 +2,8 @@ import type { EdgeComponent, EdgeConfig } from './edge-config';
 import { getEnabledMeters } from './meters';
 import { isCluster } from './cluster-stations';
 import { NATURES } from './natures';
+import { type ChannelValues, numberIn } from '@shared/type/channel-value';
+import { subtractSafely } from '@shared/utils/arithmetic';
 
 export const TOTAL_POWER = '_sum/ConsumptionActivePower';
 
@@ -25,4 +27,21 @@ export function stationPower({ id }: EdgeComponent): string {
 
 export function meterPower({ id }: EdgeComponent): string {
   return `${id}/ActivePower`;
+}
+
+type Components = readonly { readonly id: string }[] | null | undefined;
+
+/** The power in watt that neither a charging station nor a meter accounts for. Nothing while the total is unknown. */
+export function CALCULATE_CONSUMPTION_OTHER_POWER(
+  chargingStations: Components,
+  consumptionMeters: Components,
+  values: ChannelValues,
+): number | null {
+  const powerOf = (address: string) => numberIn(values, address);
+  const known = [
+    ...(chargingStations ?? []).map(({ id }) => powerOf(`${id}/ChargePower`)),
+    ...(consumptionMeters ?? []).map(({ id }) => powerOf(`${id}/ActivePower`)),
+  ];
+  const total = powerOf(TOTAL_POWER);
+  return total == null ? null : subtractSafely(total, ...known);
 }

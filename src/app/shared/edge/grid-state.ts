@@ -1,11 +1,17 @@
 import type { EdgeConfig } from './edge-config';
-import { GridMode } from '@shared/type/enums';
 import type { ChannelValue, ChannelValues } from '@shared/type/channel-value';
 import { quiet, type ShownState, warning } from '@shared/type/state';
 
 export const GRID_MODE = '_sum/GridMode';
 export const RESTRICTION_MODE = 'ctrlEssLimiter14a0/RestrictionMode';
 const RESTRICTED = 1;
+
+/** Of the whole site and of a single inverter. Some screens show the names. */
+export enum GridMode {
+  UNDEFINED = 0,
+  ON_GRID = 1,
+  OFF_GRID = 2,
+}
 
 export function isControllerEnabled(config: EdgeConfig, factoryId: string): boolean {
   return config.getComponentsByFactory(factoryId).some(({ isEnabled }) => isEnabled);

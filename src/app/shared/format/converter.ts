@@ -3,8 +3,8 @@
  * is not to be shown. Used as `Converter.POWER_IN_WATT`.
  */
 import { gravorState } from '@shared/edge/gravor';
-import { gridState } from '@shared/edge/grid-state';
-import { type ChannelValue, type ChannelValues, numberIn, type ValueToText } from '@shared/type/channel-value';
+import { GridMode, gridState } from '@shared/edge/grid-state';
+import type { ChannelValue, ChannelValues, ValueToText } from '@shared/type/channel-value';
 import {
   BackupEnable,
   BatteryInverterState,
@@ -14,12 +14,10 @@ import {
   EnabledDisabledState,
   EssStateMachine,
   GoodWe,
-  GridMode,
   SafetyCountryCode,
 } from '@shared/type/enums';
 import { toGridMeterCategoryLabelString } from '@shared/type/meter';
 import type { Translate } from '@shared/type/translate';
-import { subtractSafely } from '@shared/utils/arithmetic';
 import { formatSecondsToDuration } from '@shared/utils/time-utils';
 import * as Formatter from './formatter';
 
@@ -146,22 +144,7 @@ export const CONVERT_TO_GRID_METER_CATEGORY =
 
 // From several channels
 
-type Components = readonly { readonly id: string }[] | null | undefined;
-
-/** The power in watt that neither a charging station nor a meter accounts for. Nothing while the total is unknown. */
-export function CALCULATE_CONSUMPTION_OTHER_POWER(
-  chargingStations: Components,
-  consumptionMeters: Components,
-  values: ChannelValues,
-): number | null {
-  const powerOf = (address: string) => numberIn(values, address);
-  const known = [
-    ...(chargingStations ?? []).map(({ id }) => powerOf(`${id}/ChargePower`)),
-    ...(consumptionMeters ?? []).map(({ id }) => powerOf(`${id}/ActivePower`)),
-  ];
-  const total = powerOf('_sum/ConsumptionActivePower');
-  return total == null ? null : subtractSafely(total, ...known);
-}
+export { CALCULATE_CONSUMPTION_OTHER_POWER } from '@shared/edge/consumers';
 
 export function GRID_STATE_TO_MESSAGE(translate: Translate, values: ChannelValues): string {
   return translate.instant(gridState(values).text);

@@ -1,6 +1,6 @@
 /* Whether a line is shown for its value. Used as `Filter.NO_FILTER`. */
 import type { ValueFilter } from '@shared/type/channel-value';
-import { GridMode } from '@shared/type/enums';
+import { GridMode } from '@shared/edge/grid-state';
 
 export const NO_FILTER: ValueFilter = () => true;
 

@@ -3,13 +3,6 @@
  * renaming a member changes what users read. A number that no member has gives `undefined`.
  */
 
-/** Of the whole site and of a single inverter. */
-export enum GridMode {
-  UNDEFINED = 0,
-  ON_GRID = 1,
-  OFF_GRID = 2,
-}
-
 export enum EssStateMachine {
   UNDEFINED = -1,
   START_BATTERY = 10,

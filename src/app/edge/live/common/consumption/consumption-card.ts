@@ -1,11 +1,17 @@
 import { Component, computed, signal } from '@angular/core';
 import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card-components';
-import { CALCULATE_CONSUMPTION_OTHER_POWER } from '@shared/format/converter';
 import { METER_ALIAS_OR_ID } from '@shared/format/name';
 import { THREE_PHASE } from '@shared/edge/phase';
 import { ChannelAddress } from '@shared/type/channel-address';
 import { CONVERT_WATT_TO_KILOWATT } from '@shared/format/value-texts';
-import { type Consumers, getLiveConsumers, meterPower, stationPower, TOTAL_POWER } from '@shared/edge/consumers';
+import {
+  CALCULATE_CONSUMPTION_OTHER_POWER,
+  type Consumers,
+  getLiveConsumers,
+  meterPower,
+  stationPower,
+  TOTAL_POWER,
+} from '@shared/edge/consumers';
 
 /** What the site consumes, and how it divides into charging stations, metered consumers and the rest. */
 @Component({

@@ -2,10 +2,9 @@ import { Component, computed } from '@angular/core';
 import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card-components';
 import { THREE_PHASE } from '@shared/edge/phase';
 import { ChannelAddress } from '@shared/type/channel-address';
-import { GridMode } from '@shared/type/enums';
 import { multiplySafely } from '@shared/utils/arithmetic';
 import { CONVERT_WATT_TO_KILOWATT } from '@shared/format/value-texts';
-import { getCurrentGridIcon, GRID_MODE, gridState, hasRestriction, RESTRICTION_MODE } from '@shared/edge/grid-state';
+import { getCurrentGridIcon, GRID_MODE, GridMode, gridState, hasRestriction, RESTRICTION_MODE } from '@shared/edge/grid-state';
 
 const POWER = '_sum/GridActivePower';
 
