@@ -44,12 +44,12 @@ test("the monitor's values go on while the live screen's code is late", async ({
   const letCome = await holdCode(page, LIVE_SCREEN);
   const opening = site.open(LIVE);
   await expect.poll(async () => (await subscriptions(site)).at(-1)).toContain('_sum/State');
-  for (const channels of await subscriptions(site)) {
-    expect(channels).toContain('_sum/GridActivePower');
-  }
   const { last } = await site.peer('log', {});
   await site.peer('connection', { drop: 'rst' });
   await site.log({ dir: 'out', method: 'currentData', after: last, count: 1, waitMs: 10_000 });
+  for (const channels of await subscriptions(site)) {
+    expect(channels).toContain('_sum/GridActivePower');
+  }
   letCome();
   await opening;
   await expect(page.locator('ax-energy-monitor-card')).toContainText(/\d\skW/);
@@ -185,8 +185,19 @@ for (const { what, method, error, isOnline = true, leadsTo } of [
   });
 }
 
-test('the second page of the list waits for the scrolling', async ({ page, site }) => {
-  await site.open('/overview', 'installer@example.com');
+test('the list is there although the line breaks while its code is late, and its second page waits for the scrolling', async ({
+  page,
+  site,
+}) => {
+  await site.peer('fault', { id: 'lost', on: { method: 'getEdges' }, times: 1, hold: true });
+  const letCome = await holdCode(page, 'ax-overview');
+  const opening = site.open('/overview', 'installer@example.com');
+  await page.locator('ion-router-outlet').waitFor({ state: 'attached' });
+  await site.log({ dir: 'in', method: 'getEdges', count: 1, waitMs: 10_000 });
+  await site.peer('connection', { drop: 'rst' });
+  await site.log({ dir: 'out', method: 'authenticateWithToken', count: 2, waitMs: 10_000 });
+  letCome();
+  await opening;
   await expect(page.locator('ax-overview li')).toHaveCount(20);
-  expect(await site.log({ dir: 'in', method: 'getEdges', count: 2, waitMs: 1500 })).toHaveLength(1);
+  expect(await site.log({ dir: 'in', method: 'getEdges', count: 3, waitMs: 1500 })).toHaveLength(2);
 });
