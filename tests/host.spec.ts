@@ -274,5 +274,13 @@ test.describe('in debug mode', () => {
     );
     const expected = { username: 'root', password: 'demo-root', timeoutSeconds: 30, runInBackground: false, command: `echo ${MARKUP}` };
     expect(sent).toEqual([expected, expected]);
+
+    // One that restarts the site takes its answer along.
+    await page.clock.install();
+    await site.peer('fault', { id: 'gone', on: { method: 'executeSystemCommand' }, answer: false });
+    await page.getByRole('button', { name: 'Send' }).click();
+    await site.log({ dir: 'in', method: 'executeSystemCommand', count: 3, waitMs: 5000 });
+    await page.clock.runFor(60_000);
+    await expect(page.locator('pre.code')).toContainText('Verbindung unterbrochen');
   });
 });

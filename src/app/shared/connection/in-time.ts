@@ -4,9 +4,9 @@ import { ConnectionLostError } from '@shared/jsonrpc/base';
 export const LONGEST_ANSWER_MS = 2 * 60_000;
 
 /** A site that goes away in the midst of something never answers. Then nobody knows what it did, as after a lost connection. */
-export function inTime<T>(answer: Promise<T>): Promise<T> {
+export function inTime<T>(answer: Promise<T>, longestMs = LONGEST_ANSWER_MS): Promise<T> {
   return new Promise((resolve, reject) => {
-    const patience = setTimeout(() => reject(new ConnectionLostError('')), LONGEST_ANSWER_MS);
+    const patience = setTimeout(() => reject(new ConnectionLostError('')), longestMs);
     answer.then(resolve, reject).finally(() => clearTimeout(patience));
   });
 }

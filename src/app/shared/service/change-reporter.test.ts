@@ -1,6 +1,7 @@
 import '@angular/compiler';
 import { Injector } from '@angular/core';
 import { expect, test, vi } from 'vitest';
+import { LONGEST_ANSWER_MS } from '@shared/connection/in-time';
 import type { ConnectionStatus } from '@shared/connection/websocket';
 import { ConnectionLostError, JsonrpcResponseError, LoginEndedError, NOT_SENT } from '@shared/jsonrpc/base';
 import { ChangeReporter } from './change-reporter';
@@ -57,3 +58,12 @@ test.each<{ failure: unknown; status?: ConnectionStatus; isAccepted: boolean | n
     expect(toasts).toEqual([...told, ...named, ...asked]);
   },
 );
+
+test('a change that is never answered becomes an uncertain one', async () => {
+  vi.useFakeTimers();
+  const { reporter, toasts } = screen('online');
+  const report = reporter.report(new Promise(() => undefined));
+  await vi.advanceTimersByTimeAsync(LONGEST_ANSWER_MS);
+  vi.useRealTimers();
+  expect([await report, toasts]).toEqual([null, ['CHANGE_UNCERTAIN | warning']]);
+});

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ConnectionLostError, isUnanswered, isUndecided, JsonrpcResponseError, LoginEndedError } from '@shared/jsonrpc/base';
+import { inTime } from '@shared/connection/in-time';
 import { redactText } from '@shared/connection/redact';
 import { reasonOf } from './reason-of';
 import { Service, type ToastLevel } from './service';
@@ -22,7 +23,7 @@ export class ChangeReporter {
   /** True when the site accepted the change, false when it refused, null when it had no say or nobody knows: that is worth another try. */
   async report(change: Promise<unknown>, wording?: Wording): Promise<boolean | null> {
     try {
-      await change;
+      await inTime(change);
     } catch (failure) {
       return this.tellFailedChange(failure, wording?.failed);
     }

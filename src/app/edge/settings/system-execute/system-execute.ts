@@ -9,6 +9,8 @@ import timeOutline from 'ionicons-svg/time-outline.svg' with { loader: 'text' };
 import { GeneratedForm } from '@shared/components/form/form';
 import { addIcons } from '@shared/components/icon/icon';
 import { Panel } from '@shared/components/panel/panel';
+import { inTime } from '@shared/connection/in-time';
+import { ConnectionLostError } from '@shared/jsonrpc/base';
 import { ExecuteSystemCommandRequest, HOST, type SystemCommand } from '@shared/jsonrpc/host';
 import { ownEdge } from '@shared/open-site/own-edge';
 import { reasonOf } from '@shared/service/reason-of';
@@ -17,6 +19,9 @@ import { oneAtATime } from '@shared/utils/one-at-a-time';
 import { SettingsPage } from '../settings-page';
 import { Waiting } from '../waiting';
 import { CommandChoice } from './command-choice';
+
+/** For the way there and back, beside the time that the command may take. */
+const ROAD_MS = 30_000;
 
 /** Runs a command in the site's shell and shows what it prints. */
 @Component({
@@ -57,10 +62,15 @@ export class SystemExecuteComponent {
     this.output.set(null);
     this.commandLogs.update(commands => [command, ...commands]);
     try {
-      const { stdout, stderr } = await this.edge.askComponent(this.service.websocket, HOST, new ExecuteSystemCommandRequest(command));
+      const answer = this.edge.askComponent(this.service.websocket, HOST, new ExecuteSystemCommandRequest(command));
+      // A command that restarts the site takes its answer along.
+      const { stdout, stderr } = await inTime(answer, command.timeoutSeconds * 1000 + ROAD_MS);
       this.output.set({ stdout: stdout.length > 0 ? stdout : [''], stderr });
     } catch (failure) {
-      this.output.set({ stdout: [], stderr: ['Error executing system command:', reasonOf(failure, this.service)] });
+      // It may have run: it isn't to be sent again without a look.
+      const isUncertain = failure instanceof ConnectionLostError;
+      const reason = isUncertain ? this.service.translate.instant('General.CHANGE_UNCERTAIN') : reasonOf(failure, this.service);
+      this.output.set({ stdout: [], stderr: ['Error executing system command:', reason] });
     }
   });
 }
