@@ -165,8 +165,8 @@ test.each([
   [new GetAllComponentFactoriesRequest(), { factories: { A: {}, B: null } }, { factories: { A: { id: 'A', natureIds: [] } } }],
   [
     new QueryHistoricTimeseriesDataRequest(from, to, [], { value: 5, unit: 'Minutes' }),
-    { timestamps: [''] },
-    { timestamps: [''], data: {} },
+    { timestamps: ['', 7] },
+    { timestamps: ['', null], data: {} },
   ],
 ])('of $method, screens get whole records and lists, whatever the site leaves out', async (request, answer, result) => {
   const { websocket } = connection(async () => answer);

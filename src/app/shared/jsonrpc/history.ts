@@ -26,7 +26,11 @@ export type QueryHistoricTimeseriesEnergyResponse = JsonrpcResponseSuccess<Energ
 
 /** Times without values are a site's way to say that it has none. An answer with nothing in it says something else, and stays as it is. */
 function readSeries(result: Partial<Timeseries> = {}): Timeseries {
-  return (result.timestamps ? { ...result, data: entriesOf(result.data, Array.isArray) } : result) as Timeseries;
+  if (!result.timestamps) {
+    return result as Timeseries;
+  }
+  const timestamps = result.timestamps.map(time => (typeof time === 'string' ? time : null));
+  return { ...result, timestamps, data: entriesOf(result.data, Array.isArray) } as Timeseries;
 }
 
 interface Period {

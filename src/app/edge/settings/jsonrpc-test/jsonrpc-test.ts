@@ -8,6 +8,7 @@ import { JsonrpcRequest } from '@shared/jsonrpc/base';
 import { ChangeReporter } from '@shared/service/change-reporter';
 import { UserService } from '@shared/service/user.service';
 import { Websocket } from '@shared/connection/websocket';
+import { recordsIn } from '@shared/utils/records';
 import { Loading } from '../loading';
 import { ownEdge } from '@shared/open-site/own-edge';
 import { SettingsPage } from '../settings-page';
@@ -38,7 +39,7 @@ export class JsonrpcTestComponent {
   protected readonly endpoints = new Loading(async () => {
     this.addToMenu();
     const request = new JsonrpcRequest<object, { endpoints: Endpoint[] }>('routes', {});
-    return (await this.edge.sendRequest(this.websocket, request)).result.endpoints;
+    return recordsIn<Endpoint>((await this.edge.sendRequest(this.websocket, request)).result.endpoints);
   });
 
   constructor() {

@@ -11,6 +11,7 @@ import { isPageShown, ownEdge } from '@shared/open-site/own-edge';
 import { ChangeReporter } from '@shared/service/change-reporter';
 import { Service } from '@shared/service/service';
 import { oneAtATime } from '@shared/utils/one-at-a-time';
+import { recordsIn } from '@shared/utils/records';
 import { Loading } from '../../loading';
 import { SettingsPage } from '../../settings-page';
 import { authorizationAddress } from './authorization-address';
@@ -52,7 +53,9 @@ export class OAuthIndexComponent {
       this.ask(new GetAllOAuthProviderRequest()),
       reason => `Failed to get OAuth provider: ${reason}`,
     );
-    const providers = metaInfos.map(({ identifier }) => toProvider(identifier)).sort((a, b) => a.identifier.localeCompare(b.identifier));
+    const providers = recordsIn<Provider>(metaInfos)
+      .map(({ identifier }) => toProvider(identifier))
+      .sort((a, b) => a.identifier.localeCompare(b.identifier));
     providers.forEach(provider => void this.getConnectionState(provider));
     void this.completeConnect(providers);
     return providers;
