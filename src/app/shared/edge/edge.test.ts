@@ -209,4 +209,8 @@ test('a site that has been updated is asked as its new version wants it, however
   await vi.advanceTimersByTimeAsync(1000);
   expect(await channel).toEqual({ unit: 'W' });
   expect(sent).toHaveLength(1);
+
+  edge.renew(connection().websocket);
+  await vi.advanceTimersByTimeAsync(0);
+  expect(edge.version).toBe('2024.6.1');
 });

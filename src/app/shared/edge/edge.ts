@@ -77,12 +77,13 @@ export class Edge {
 
   /** Takes over what the Backend says, which was asked then. Listeners and subscriptions stay. */
   update(record: EdgeRecord, askedAt = performance.now()): void {
+    // First, as a missing record ends here. The one that is known stays.
+    this.setOnline(record.isOnline, askedAt);
     if (askedAt >= this.recordAsOf) {
       this.recordAsOf = askedAt;
       this.record.set(record);
       this.heardAt = null;
     }
-    this.setOnline(record.isOnline, askedAt);
   }
 
   /** It may have started anew unheard: then it has another version, and doesn't know any more that somebody reads its log. */
