@@ -269,6 +269,14 @@ test.describe('components', () => {
     await sent(site, 'subscribeEdges', 3);
     await site.peer('set', { edges: { edge3: { record: { isOnline: true } } } });
     await expect(button(page, 'Zähler')).toBeVisible();
+
+    // A restart takes an open question along.
+    await site.peer('fault', { id: 'gone', on: { method: 'getNetworkConfig' }, times: 1, answer: false });
+    await site.open(at('network'), ADMIN);
+    await sent(site, 'getNetworkConfig', 1);
+    await site.peer('set', { edges: { edge0: { record: { isOnline: false } } } });
+    await site.peer('set', { edges: { edge0: { record: { isOnline: true } } } });
+    await expect(page.getByRole('checkbox', { name: 'DHCP' }).first()).toBeVisible();
   });
 });
 
