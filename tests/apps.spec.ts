@@ -145,6 +145,11 @@ test('an update keeps what its form leaves alone, brings what a dialog shows, an
   expect(await stored()).toMatchObject({ ...kept, properties: { ...kept.properties, MIN_CURRENT: 8 } });
   await update.click();
   await expect.poll(stored).toMatchObject({ ...kept, properties: { ...kept.properties, MIN_CURRENT: 10.5 } });
+
+  // Somebody else has removed the last one.
+  await site.peer('fault', { id: 'none', on: { method: 'getAppInstances' }, result: { instances: [] } });
+  await site.open(`${APPS}/update/App.Evcs.Keba`, OWNER);
+  await expect(page.getByText('Nichts gefunden')).toBeVisible();
 });
 
 test('who goes back before a slow installation is over sees the app in the list when it is', async ({ page, site }) => {

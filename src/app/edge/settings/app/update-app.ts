@@ -1,4 +1,5 @@
 import { Component, inject } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { setInitialModel } from '@shared/components/form/prepare';
 import { type AppInstance, GetAppAssistant, GetAppInstances } from '@shared/jsonrpc/app-manager';
 import { Loading } from '../loading';
@@ -10,12 +11,16 @@ import { AppInstanceCard } from './app-instance';
 /** The installed instances of one app, each with a form of its own. */
 @Component({
   selector: 'ax-update-app',
-  imports: [AppInstanceCard, SettingsPage],
+  imports: [AppInstanceCard, SettingsPage, TranslatePipe],
   providers: [AppCenter],
   template: `
     <ax-settings-page [loading]="instances">
       @for (entry of instances.value(); track entry) {
         <ax-app-instance [appName]="entry.appName" [instance]="entry.instance" [fields]="entry.fields" />
+      } @empty {
+        @if (instances.value()) {
+          <p class="state" role="status">{{ 'General.NOTHING_FOUND' | translate }}</p>
+        }
       }
     </ax-settings-page>
   `,
