@@ -1,3 +1,4 @@
+import { IF_NUMBER } from '@shared/format/converter';
 import { formatNumber } from '@shared/format/format-number';
 import type { SimulationEntry } from '@shared/jsonrpc/simulation';
 import type { Value } from '@shared/type/value';
@@ -24,7 +25,7 @@ export function compareExtensions([present, ...larger]: readonly SimulationEntry
 
 export function getTableData(entries: readonly SimulationEntry[], locale: string) {
   return compareExtensions(entries).map(({ entry, modules, watts, wattHours, savedEuros }) => ({
-    numberOfModulesDiff: modules === null ? '-' : `+ ${modules}`,
+    numberOfModulesDiff: IF_NUMBER(modules, count => `+ ${count}`),
     gridSaving: FORMAT_EUROS(savedEuros, locale),
     maxChargeDischargePowerIncrease: FORMAT_TO_INCREASE(watts, locale),
     totalChargeDischargePower: FORMAT_TO_TOTAL(entry.kWPeak, 'kW', locale),
@@ -34,11 +35,11 @@ export function getTableData(entries: readonly SimulationEntry[], locale: string
 }
 
 function FORMAT_TO_INCREASE(value: Value, locale: string): string {
-  return value == null ? '' : `+ ${formatNumber(value / 1000, '1.0-2', locale)}`;
+  return value == null ? '' : IF_NUMBER(value, number => `+ ${formatNumber(number / 1000, '1.0-2', locale)}`);
 }
 
 function FORMAT_TO_TOTAL(value: Value, label: string, locale: string): string {
-  return value == null ? '' : `(= ${formatNumber(value / 1000, '1.0-2', locale)} ${label})`;
+  return value == null ? '' : IF_NUMBER(value, number => `(= ${formatNumber(number / 1000, '1.0-2', locale)} ${label})`);
 }
 
 function FORMAT_EUROS(value: Value, locale: string): string {
