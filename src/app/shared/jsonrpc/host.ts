@@ -75,6 +75,10 @@ export interface NetworkConfig<Address = IpAddress> {
   interfaces: Record<string, NetworkInterface<Address>>;
 }
 
+function isAddress(entry: unknown): boolean {
+  return typeof entry === 'string' || (isRecord(entry) && typeof entry['address'] === 'string' && typeof entry['subnetmask'] === 'string');
+}
+
 export class GetNetworkConfigRequest extends JsonrpcRequest<object, NetworkConfig> {
   static readonly METHOD = 'getNetworkConfig';
   constructor() {
@@ -82,7 +86,11 @@ export class GetNetworkConfigRequest extends JsonrpcRequest<object, NetworkConfi
   }
 
   override readResult(result?: { interfaces: unknown }): NetworkConfig {
-    return { interfaces: entriesOf(result?.interfaces, isRecord) };
+    const interfaces: NetworkConfig['interfaces'] = entriesOf(result?.interfaces, isRecord);
+    for (const given of Object.values(interfaces)) {
+      given.addresses = Array.isArray(given.addresses) ? given.addresses.filter(isAddress) : [];
+    }
+    return { interfaces };
   }
 }
 
