@@ -364,12 +364,20 @@ test.describe('channels', () => {
     });
   }
 
-  test('come from an address although the connection breaks meanwhile', async ({ page, site }) => {
+  test('come from an address although the connection breaks or the site restarts meanwhile', async ({ page, site }) => {
     await site.peer('fault', { id: 'slow', on: { method: 'getChannelsOfComponent' }, times: 1, hold: true });
     await site.open(at('channels?save=ess0/Soc'), ADMIN);
     await sent(site, 'getChannelsOfComponent', 1);
     await site.peer('connection', { drop: 'rst' });
     await expect(row(page, 'Soc')).toContainText(/\d\s%/, { timeout: 15_000 });
+
+    const { length } = await sent(site, 'getChannelsOfComponent');
+    await site.peer('fault', { id: 'gone', on: { method: 'getChannelsOfComponent' }, times: 1, answer: false });
+    await site.open(at('channels?save=ess0/Soc'), ADMIN);
+    await sent(site, 'getChannelsOfComponent', length + 1);
+    await site.peer('set', { edges: { edge0: { record: { isOnline: false } } } });
+    await site.peer('set', { edges: { edge0: { record: { isOnline: true } } } });
+    await expect(row(page, 'Soc')).toContainText(/\d\s%/);
   });
 
   test('an address with an unknown channel selects nothing, and its markup stays text', async ({ page, site }) => {

@@ -27,6 +27,10 @@ export class ChannelSelection {
     return load;
   }
 
+  forgetQuestions(): void {
+    this.loads.clear();
+  }
+
   /** It is selected at once. Fails when the site turns out not to know it. */
   async add(address: ChannelAddress): Promise<void> {
     const { componentId, channelId } = address;

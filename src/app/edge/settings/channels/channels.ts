@@ -1,4 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -65,6 +66,8 @@ export class ChannelsComponent {
 
   constructor() {
     addIcons({ alertCircle, todayOutline });
+    // A site that has restarted is asked anew.
+    this.edge.sentConfigs.pipe(takeUntilDestroyed()).subscribe(() => this.selection.forgetQuestions());
   }
 
   protected onSelectedComponentChanged(componentId: string): void {

@@ -7,6 +7,7 @@ import { PossibleBatteryExtensionRequest, SimulationRequest, type SimulationResu
 import { isPageShown, ownEdge, pageEffect } from '@shared/open-site/own-edge';
 import { Service } from '@shared/service/service';
 import { toDateRange } from '@shared/utils/date-utils';
+import { configOf } from '../load-config';
 import { Loading } from '../loading';
 import { SettingsPage } from '../settings-page';
 import { MovaraConstantsComponent } from './movara-constants';
@@ -86,6 +87,8 @@ export class BatteryExtensionComponent {
     if (!price) {
       return undefined;
     }
+    // The chart waits for it.
+    await configOf(this.edge, this.service.websocket);
     const { fromDate, toDate } = analysisWindow(new Date());
     const request = new SimulationRequest({ payload: new PossibleBatteryExtensionRequest(fromDate, toDate, price) });
     const { result } = await this.edge.sendRequest(this.service.websocket, request);

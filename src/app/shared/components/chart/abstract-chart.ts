@@ -1,4 +1,5 @@
 import { booleanAttribute, computed, Directive, effect, input, type OnChanges, signal, untracked } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AbstractWidget } from '@shared/components/widget/abstract-widget';
 import { JsonrpcResponseError } from '@shared/jsonrpc/base';
 import type { ChartState } from './chart-view';
@@ -59,7 +60,10 @@ export abstract class AbstractChart<Answer> extends AbstractWidget implements On
 
   constructor() {
     super();
-    void this.connect();
+    void this.connect().then(() =>
+      // A site that restarts takes an open question along, and shows only so that it is back.
+      this.edge?.sentConfigs.pipe(takeUntilDestroyed(this.destroyRef)).subscribe(() => this.isLoading() && this.updateChart()),
+    );
     // It rests while its page is kept out of sight, and catches up at the return.
     effect(() => {
       const wanted = this.wanted();
