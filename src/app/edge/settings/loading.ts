@@ -45,8 +45,7 @@ export class Loading<T> {
     // Some start without their configuration, and tell it later.
     const isThere = computed(() => edge.isOnline && !edge.isConfigMissing);
     news.pipe(takeUntilDestroyed()).subscribe(value => this.state.update(({ isRunning }) => ({ value, isRunning })));
-    // A site that restarts takes an open question along, and shows only so that it is back.
-    edge.sentConfigs.pipe(takeUntilDestroyed()).subscribe(() => {
+    edge.possibleRestarts.pipe(takeUntilDestroyed()).subscribe(() => {
       if (isConnected() && isShown() && this.isRunning() && this.value() === undefined) {
         void this.reload();
       }

@@ -43,9 +43,9 @@ export class EdgeNotifications {
     edge.noticePresence(this.websocket, true);
     switch (payload.method) {
       case EdgeConfigNotification.METHOD:
-        // Of a start, nothing else can be heard behind a Backend.
         edge.renew(this.websocket);
         edge.handleEdgeConfigNotification(payload as never);
+        edge.possibleRestarts.next();
         break;
       case CurrentDataNotification.METHOD:
         edge.handleCurrentDataNotification(payload as never);

@@ -52,6 +52,8 @@ export class Edge {
   /** When the last values came. */
   readonly valuesAt = signal<Date | null>(null);
   readonly systemLog = new Subject<SystemLogLine>();
+  /** It may have restarted, which takes open questions along. Behind a Backend this shows only as a configuration that nobody asked for. */
+  readonly possibleRestarts = new Subject<void>();
 
   private readonly subscriptions = new ChannelSubscriptions((websocket, request) => this.sendRequest(websocket, request));
   private isClosed = false;

@@ -66,8 +66,7 @@ export class ChannelsComponent {
 
   constructor() {
     addIcons({ alertCircle, todayOutline });
-    // A site that has restarted is asked anew.
-    this.edge.sentConfigs.pipe(takeUntilDestroyed()).subscribe(() => this.selection.forgetQuestions());
+    this.edge.possibleRestarts.pipe(takeUntilDestroyed()).subscribe(() => this.selection.forgetQuestions());
   }
 
   protected onSelectedComponentChanged(componentId: string): void {

@@ -61,8 +61,7 @@ export abstract class AbstractChart<Answer> extends AbstractWidget implements On
   constructor() {
     super();
     void this.connect().then(() =>
-      // A site that restarts takes an open question along, and shows only so that it is back.
-      this.edge?.sentConfigs.pipe(takeUntilDestroyed(this.destroyRef)).subscribe(() => this.isLoading() && this.updateChart()),
+      this.edge?.possibleRestarts.pipe(takeUntilDestroyed(this.destroyRef)).subscribe(() => this.isLoading() && this.updateChart()),
     );
     // It rests while its page is kept out of sight, and catches up at the return.
     effect(() => {

@@ -1,5 +1,5 @@
 import { Component, inject, signal } from '@angular/core';
-import { ActivatedRoute, Router } from '@angular/router';
+import { ActivatedRoute, type ParamMap, Router } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { TranslatePipe } from '@ngx-translate/core';
 import linkOutline from 'ionicons-svg/link-outline.svg' with { loader: 'text' };
@@ -43,7 +43,8 @@ export class OAuthIndexComponent {
   private readonly service = inject(Service);
   private readonly changes = inject(ChangeReporter);
   private readonly router = inject(Router);
-  private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
+  /** What the provider has sent the user back with. The site takes it once. */
+  private answer: ParamMap | null = inject(ActivatedRoute).snapshot.queryParamMap;
   private readonly edge = ownEdge();
   private readonly isShown = isPageShown();
   private readonly href = `/device/${encodeURIComponent(this.edge.id)}/settings/app/oauth`;
@@ -95,7 +96,8 @@ export class OAuthIndexComponent {
 
   /** The second half, when the provider has sent the user back. */
   private async completeConnect(providers: Provider[]): Promise<void> {
-    const [state, code] = [this.query.get('state'), this.query.get('code')];
+    const [state, code] = ['state', 'code'].map(name => this.answer?.get(name) ?? null);
+    this.answer = null;
     if (state === null) {
       return;
     }
