@@ -219,8 +219,9 @@ test('a site that goes, is updated and returns is there with its new version: ta
   // What it was asked before is answered late: it has heard of nothing, but it is there.
   const error = { code: 3000, message: 'Edge is not connected' };
   await site.peer('fault', { id: 'late', on: { method: 'subscribeChannels' }, times: 1, hold: true, error });
+  const { last: after } = await site.peer('log', {});
   await grid.locator('.card').click();
-  await site.log({ dir: 'in', method: 'subscribeChannels', count: 3, waitMs: 5000 });
+  await site.log({ dir: 'in', method: 'subscribeChannels', after, count: 1, waitMs: 5000 });
   await setGridPower(site, 4200);
   await expect(grid).toContainText('4,2 kW');
   const card = await grid.elementHandle();
