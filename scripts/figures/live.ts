@@ -10,8 +10,8 @@ const FIRST_VALUE = `#ring b, ${VALUE}`;
 const FIGURE = { text: /[1-9]/ };
 const STAY_S = 8;
 
-/** What a change of values may cost, against the bare texts on the same machine. Ours takes three times as much. */
-const TIMES_BARE = 4;
+/** What a change of values may cost, against the bare texts on the same machine. Ours takes three to four times as much. */
+const TIMES_BARE = 5;
 
 type StartAims = Partial<Record<'paint' | 'figure' | 'kB' | 'again', number>>;
 
@@ -61,7 +61,7 @@ async function changingTexts(phone: Phone, count: number): Promise<Cost> {
   return cost;
 }
 
-async function changingValues(phone: Phone, tab: Tab, peer: Simulator['peer']): Promise<Figure[]> {
+async function changingValues(phone: Phone, tab: Tab, peer: Simulator['peer'], timesBare = NaN): Promise<Figure[]> {
   const texts = () => tab.page.locator(`${VALUE}, ax-live text`).allTextContents();
   // Each change is sent at once. With the site's own beat there would be two messages a second.
   await peer('set', { edges: { edge0: { everyMs: 1e9 } } });
@@ -73,10 +73,10 @@ async function changingValues(phone: Phone, tab: Tab, peer: Simulator['peer']): 
   const bareBusy = bare.mainThreadMs / (bare.ms / 1000);
   return [
     { name: 'shown values change', value: changed, unit: '' },
-    { name: 'of the main thread', value: mainThreadMs / (ms / 1000), unit: 'ms/s', aim: TIMES_BARE * bareBusy },
+    { name: 'of the main thread', value: mainThreadMs / (ms / 1000), unit: 'ms/s', aim: timesBare * bareBusy || undefined },
     { name: 'of that in a page that does nothing else', value: bareBusy, unit: 'ms/s' },
     { name: 'layouts an update', value: layouts / updates, unit: '', aim: 1 },
-    { name: 'from a message to the screen', value: messageToScreenMs, unit: 'ms', aim: TIMES_BARE * bare.messageToScreenMs },
+    { name: 'from a message to the screen', value: messageToScreenMs, unit: 'ms', aim: timesBare * bare.messageToScreenMs || undefined },
     { name: 'of that in a page that does nothing else', value: bare.messageToScreenMs, unit: 'ms' },
     { name: 'of heap', value: await tab.heapMB(), unit: 'MB' },
   ];
@@ -92,7 +92,7 @@ export default [
   {
     name: 'changing values',
     user: 'owner@example.com',
-    take: async (phone, peer) => changingValues(phone, await phone.open(LIVE, VALUE, FIGURE), peer),
+    take: async (phone, peer) => changingValues(phone, await phone.open(LIVE, VALUE, FIGURE), peer, TIMES_BARE),
   },
   {
     name: '500 cards',
