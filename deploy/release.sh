@@ -44,8 +44,8 @@ place() {
 # Nobody asks for these yet.
 place new
 
-rm -f headers.former
-[ ! -e headers.conf ] || ln headers.conf headers.former
+# Those that nginx takes are kept until it takes the new ones, also when this is killed meanwhile.
+[ -e headers.former ] || [ ! -e headers.conf ] || ln headers.conf headers.former
 mv -f headers.arriving headers.conf
 if ! nginx -t; then
   if [ -e headers.former ]; then mv -f headers.former headers.conf; else rm headers.conf; fi
@@ -53,11 +53,12 @@ if ! nginx -t; then
   echo "nginx doesn't take its configuration. Nothing has changed." >&2
   exit 1
 fi
+rm -f headers.former
 if ! nginx -s reload; then
   echo "nginx isn't running. Start it, then run this again." >&2
   exit 1
 fi
 
 place all
-rm -rf arriving headers.former
+rm -rf arriving
 echo "The release is in place."

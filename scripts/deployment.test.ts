@@ -6,6 +6,10 @@ import { expect, onTestFinished, test } from 'vitest';
 import { findFaults } from './deployment.ts';
 import { headersFor } from './headers.ts';
 
+const EC_KEY =
+  'MFkwEwYHKoZIzj0CAQYIKoZIzj0DAQcDQgAEjiLCs/J80IuYA3jS1vFdzgK2ZQFY4clHeD4bhQJeUBveQZoae97M/NgEVJa4SghwHH4HbcGSdLxRi7c6oxXO1A==';
+const ED25519_KEY = 'MCowBQYDK2VwAyEAkq4mouW6DHJ+7/S3I1NKA0n2XbGvNv9QmgVskGy1KMg=';
+
 test.each([
   ['tirvane', 'backend', { backendhost: 'a.example' }, /no setting "backendhost".*backendHost/],
   ['tirvane', 'backend', { backendHost: 'wss://a.example' }, /without scheme/],
@@ -17,6 +21,9 @@ test.each([
   ['tirvane', 'backend', { demoUsername: 'demo' }, /^The setting "demoUsername" needs "demoPassword"/],
   ['tirvane', 'backend', { packageServer: 'https://a.example' }, /^The setting "packageServer" needs "packageKey"/],
   ['tirvane', 'backend', { packageServer: 'https://a.example', packageKey: 'MFkwEw==' }, /"packageKey" must be a public key/],
+  ['tirvane', 'backend', { packageKey: ED25519_KEY }, /"packageKey" must be a public key for "openssl dgst"/],
+  ['tirvane', 'backend', { packageKey: EC_KEY.replace('A', '\nA') }, /"packageKey" must.*in one line/],
+  ['tirvane', 'backend', { packageKey: EC_KEY }, /^$/],
   ['tirvan', 'backend', {}, /tirvane, lumbrel, ardenix/],
   ['lumbrel', 'Edge', {}, /backend, edge/],
   ['ardenix', 'edge', { backendHost: 'a.example:8443', docsHost: '', statusApi: '/', faqUrl: 'https://a.example/faq#1' }, /^$/],
@@ -73,6 +80,7 @@ test('nginx learns of a release in one step, and one that it refuses leaves all 
   const rights = ['', 'browser', 'browser/assets', 'browser/assets/logo.svg'].map(path => statSync(join(served, path)).mode & 0o777);
   expect(rights).toEqual([0o755, 0o755, 0o755, 0o644]);
 
+  expect(release('third', 'kill -9 $PPID').status).toBe(137);
   expect(release('third', 'exit 1').stderr).toContain('Nothing has changed.');
   expect(visit()).toEqual(second);
   expect(release('fourth', '', { 'browser/index.html': 'fourth' }).status).toBe(1);

@@ -1,4 +1,4 @@
-import { createPublicKey } from 'node:crypto';
+import { createVerify } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 import { DOCUMENTS, type Settings, settings as UNSET } from '../src/environments/settings.ts';
 
@@ -43,9 +43,12 @@ export function readSettings(file: string): Partial<Settings> {
   return settings as Partial<Settings>;
 }
 
-function isPublicKey(text: string): boolean {
+/** A site hands it to `base64 -d` and `openssl dgst`, which know neither line breaks in a word of the shell nor each kind of key. */
+function canVerify(packageKey: string): boolean {
+  const key = Buffer.from(packageKey, 'base64');
   try {
-    return Boolean(createPublicKey({ key: Buffer.from(text, 'base64'), format: 'der', type: 'spki' }));
+    createVerify('sha256').verify({ key, format: 'der', type: 'spki' }, '');
+    return key.toString('base64') === packageKey;
   } catch {
     return false;
   }
@@ -81,6 +84,8 @@ export function findFaults(edition: string, peer: string, settings: object): str
       return [...strangers, ...slips];
     }),
     ...PAIRS.flatMap(([name, other]) => (values[name] && !values[other] ? [`The setting "${name}" needs "${other}".`] : [])),
-    ...(values.packageKey && !isPublicKey(values.packageKey) ? ['The setting "packageKey" must be a public key (DER, as Base64).'] : []),
+    ...(values.packageKey && !canVerify(values.packageKey)
+      ? ['The setting "packageKey" must be a public key for "openssl dgst", such as RSA or EC: DER, as Base64 in one line.']
+      : []),
   ];
 }
