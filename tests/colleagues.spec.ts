@@ -57,11 +57,25 @@ test('two people who change one list, or one record, both find their change on t
     await expect(card(second).getByLabel('IP-Adresse*')).toHaveValue('10.4.0.77');
     const { dns, addresses } = (await held(site)).host.interfaces['eth1'];
     expect([dns, JSON.stringify(addresses)]).toEqual(['9.9.9.9', expect.stringContaining('10.4.0.77')]);
+
+    // A gateway belongs to the address that stands beside it.
+    await card(first).getByLabel('IP-Adresse*').fill('10.5.0.78');
+    await save(first).click();
+    await expect.poll(async () => JSON.stringify((await held(site)).host.interfaces['eth1'])).toContain('10.5.0.78');
+    await card(second).getByLabel('Gateway').fill('10.4.0.253');
+    await save(second).click();
+    await expect.poll(async () => JSON.stringify((await held(site)).host.interfaces['eth1'])).toMatch(/"10\.4\.0\.253".*"10\.4\.0\.77"/);
+
+    const eth1 = { addresses: [{ label: '', address: 'fe80::1', subnetmask: 'ffff::' }] };
+    await site.peer('set', { edges: { [SITE]: { host: { interfaces: { eth1 } } } } });
+    await save(second).click();
+    await expect(second.locator('ion-toast')).toContainText('eine gültige IP-Adresse mit Subnetzmaske');
+    expect((await held(site)).host.interfaces['eth1']).toMatchObject(eth1);
   });
 
   await test.step('an app', async () => {
     await open('app/update/App.Evcs.Keba', site, second);
-    const card = (of: Page) => of.locator('ax-app-instance').first();
+    const card = (of: Page) => of.locator('ax-app-instance').last();
     const save = (of: Page) => card(of).getByRole('button', { name: 'App aktualisieren' });
     await card(second).getByLabel('Alias').fill('Scheune');
     await card(first).getByLabel('IP-Adresse').fill('192.168.25.77');

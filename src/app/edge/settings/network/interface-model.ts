@@ -22,14 +22,15 @@ export interface InterfaceModel extends Omit<GivenInterface, 'metric'> {
 /** One person's address with another's gateway can cut a site off. */
 export const MAIN_ADDRESS = ['dhcp', 'ip', 'subnetmask', 'gateway'];
 
-const WITHOUT_STATIC_SETTINGS = { gateway: null, dns: null, ip: null, subnetmask: null };
+const NO_SERVERS = { gateway: null, dns: null };
+
+const isMain = (entry: IpAddress | string): entry is IpAddress => typeof entry !== 'string' && entry.label === STATIC_LABEL;
 
 export function addressToText(entry: IpAddress | string): string {
   return typeof entry === 'string' ? entry : `${entry.address}/${NetworkUtils.getCidrFromSubnetmask(entry.subnetmask)}`;
 }
 
 export function toModel(given: GivenInterface): InterfaceModel {
-  const isMain = (entry: IpAddress | string): entry is IpAddress => typeof entry !== 'string' && entry.label === STATIC_LABEL;
   const addresses = given.addresses ?? [];
   const main = addresses.findLast(isMain);
   return {
@@ -41,29 +42,54 @@ export function toModel(given: GivenInterface): InterfaceModel {
   };
 }
 
-/** What goes to the site; null if one of the further addresses is none. The model stays as it is. A metric that the user has emptied is 0. */
-export function toSettings(model: InterfaceModel, isMetricTyped = false): NetworkInterface | null {
-  const addresses: IpAddress[] = [];
-  for (const entry of model.addressesList) {
-    if (!entry || !ADDRESS_WITH_PREFIX.test(entry)) {
-      return null;
-    }
-    const [address, prefix] = entry.split('/');
-    addresses.push({ label: NO_LABEL, address, subnetmask: NetworkUtils.getSubnetmaskAsString(Number(prefix)) });
+/**
+ * What goes to a site that holds `present`; null if one of the further addresses is none. What the form doesn't show stays as it is there:
+ * it may be the only way to reach the site. Only whoever switches DHCP on does away with the main address.
+ */
+export function toSettings(model: InterfaceModel, present: GivenInterface): GivenInterface | null {
+  const { dhcp, ip, subnetmask, addressesList } = model;
+  if (!addressesList.every(entry => entry && ADDRESS_WITH_PREFIX.test(entry))) {
+    return null;
   }
-  if (!model.dhcp && model.ip && model.subnetmask) {
-    addresses.push({ label: STATIC_LABEL, address: model.ip, subnetmask: model.subnetmask });
-  }
-  const metric = isMetricTyped ? Number(model.metric) : model.metric;
-  return { ...model, ...(model.dhcp && WITHOUT_STATIC_SETTINGS), metric, addresses };
+  const { dhcp: hadDhcp, gateway, dns, addresses = [] } = toModel(present);
+  const hidden = addresses.filter(isMain);
+  const main = hidden.pop();
+  const typed = ip && subnetmask ? { ...main, label: STATIC_LABEL, address: ip, subnetmask } : undefined;
+  const [kept, servers] = hadDhcp ? [main, { gateway, dns }] : [undefined, NO_SERVERS];
+  const further = leaveUntouched(
+    addressesList as string[],
+    addresses.filter(entry => !isMain(entry)),
+    toRecord,
+  );
+  return {
+    ...model,
+    ...(dhcp && { ...servers, ip: null, subnetmask: null }),
+    // The user has emptied it.
+    metric: model.metric ?? (present.metric === null ? null : 0),
+    addresses: [...further, ...hidden, (dhcp ? kept : typed) ?? []].flat(),
+  };
 }
 
-/** For the plain form, which shows all addresses as texts: those that the user has left alone go back as they came. */
-export function toPlainSettings(model: NetworkInterface<string>, given: GivenInterface): GivenInterface {
-  const untouched = [...(given.addresses ?? [])];
-  const asGiven = (text: string) => {
-    const index = untouched.findIndex(entry => addressToText(entry) === text);
-    return index < 0 ? text : untouched.splice(index, 1)[0];
+/** For the plain form, which shows all addresses as texts. */
+export function toPlainSettings(model: NetworkInterface<string>, present: GivenInterface): GivenInterface {
+  const { dhcp: hadDhcp, gateway, dns, addresses = [] } = present;
+  return {
+    ...model,
+    ...(model.dhcp && (hadDhcp ? { gateway, dns } : NO_SERVERS)),
+    addresses: model.addresses && leaveUntouched(model.addresses, addresses, text => text),
   };
-  return { ...model, ...(model.dhcp && { gateway: null, dns: null }), addresses: model.addresses?.map(asGiven) };
+}
+
+/** The addresses that the user has left alone go back as they came. */
+function leaveUntouched(texts: readonly string[], given: readonly (IpAddress | string)[], toNew: (text: string) => IpAddress | string) {
+  const untouched = [...given];
+  return texts.map(text => {
+    const index = untouched.findIndex(entry => addressToText(entry) === text);
+    return index < 0 ? toNew(text) : untouched.splice(index, 1)[0];
+  });
+}
+
+function toRecord(text: string): IpAddress {
+  const [address, prefix] = text.split('/');
+  return { label: NO_LABEL, address, subnetmask: NetworkUtils.getSubnetmaskAsString(Number(prefix)) };
 }

@@ -20,6 +20,8 @@ import { interfaceFields } from './interface-fields';
 import { type GivenInterface, MAIN_ADDRESS, toModel, toSettings } from './interface-model';
 import { askForInterfaces, ETH_0, readInterfaces } from './read-interfaces';
 
+const NO_ADDRESS = 'Edge.Network.validAddressWarning';
+
 function generateInterface(name: string, given: GivenInterface) {
   const title = name === ETH_0 ? 'LAN' : `${name} (INTERNAL)`;
   return { name, title, given, fields: interfaceFields(), formGroup: new FormGroup({}), draft: new Draft(toModel(given), MAIN_ADDRESS) };
@@ -61,14 +63,19 @@ export class NetworkComponent {
 
   protected readonly submit = oneAtATime(async ({ name, given, formGroup, draft }: InterfaceForm) => {
     const { translate, websocket } = this.service;
-    if (formGroup.invalid || !toSettings(draft.model())) {
+    if (formGroup.invalid || !toSettings(draft.model(), given)) {
       formGroup.markAllAsTouched();
-      this.service.refuse(formGroup.invalid ? 'Edge.Network.mandatoryFields' : 'Edge.Network.validAddressWarning');
+      this.service.refuse(formGroup.invalid ? 'Edge.Network.mandatoryFields' : NO_ADDRESS);
       return;
     }
-    const read = async () => toModel((await askForInterfaces(this.edge, websocket))[name] ?? given);
+    let present = given;
+    const read = async () => toModel((present = (await askForInterfaces(this.edge, websocket))[name] ?? given));
     const change = draft.save(read, async wanted => {
-      const settings = toSettings(wanted, formGroup.get('metric')?.dirty)!;
+      const settings = toSettings(wanted, present);
+      if (!settings) {
+        // Somebody else has given the interface what can't be told here.
+        throw new Error(translate.instant(NO_ADDRESS));
+      }
       await this.edge.askComponent(websocket, HOST, new SetNetworkConfigRequest({ interfaces: { [name]: settings } }));
       return toModel(settings);
     });
