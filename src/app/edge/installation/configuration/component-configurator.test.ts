@@ -18,7 +18,14 @@ function object(componentId: string, more: Partial<ConfigurationObject> = {}): C
 }
 
 /** A site that answers at once and notes at which second it was asked what. */
-function setUp({ existing = [] as string[], scheduled = [] as unknown, version = '2025.2.2', refuses = '', required = [] as object[] }) {
+function setUp({
+  existing = [] as string[],
+  scheduled = [] as unknown,
+  version = '2025.2.2',
+  refuses = '',
+  ignores = '',
+  required = [] as object[],
+}) {
   vi.stubGlobal('sessionStorage', { getItem: () => JSON.stringify({ requiredControllerIds: required }) });
   const sent: string[] = [];
   const params: Params[] = [];
@@ -30,6 +37,9 @@ function setUp({ existing = [] as string[], scheduled = [] as unknown, version =
       params.push(payload.params);
       if (request === refuses) {
         throw new Error('Refused');
+      }
+      if (request === ignores) {
+        await new Promise(() => undefined);
       }
       return { result: { payload: { result: {} } } };
     },
@@ -84,8 +94,9 @@ test.each([
 test.each([
   { refuses: 'create b', existing: [], sent: ['0 create a', '15 create b', '15 failed'], states: ['configured', 'error', 'missing'] },
   { refuses: 'delete b', existing: ['a', 'b'], sent: ['0 delete b', '0 failed'], states: ['pre-configured', 'error', 'missing'] },
-])('a refused "$refuses" ends the run there', async ({ refuses, existing, sent, states }) => {
-  const site = setUp({ existing, refuses });
+  { ignores: 'create b', existing: [], sent: ['0 create a', '15 create b', '135 failed'], states: ['configured', 'missing', 'missing'] },
+])('a request that is refused or never answered ends the run there: $sent', async ({ sent, states, ...found }) => {
+  const site = setUp(found);
   ['a', 'c'].forEach(id => site.configurator.add(object(id)));
   site.configurator.add(object('b'), 1);
   await site.run();
@@ -93,12 +104,13 @@ test.each([
   expect(site.states()).toEqual(states);
 });
 
-test('the components of a refused app are not shown as configured, while the others are still created', async () => {
-  const site = setUp({});
+test('the components of a refused app are not shown as configured, while the others are still created once the leftovers have gone', async () => {
+  const site = setUp({ existing: ['old'] });
   [object('a', BY_APP), object('b'), object('c')].forEach(added => site.configurator.add(added));
+  site.configurator.addLeftovers([object('old', { mode: RemoveOnly })]);
   site.configurator.addInstallAppCallback(() => new Promise((_, reject) => setTimeout(reject, 2000)));
   await site.run();
-  expect(site.sent).toEqual(['0 create b', '2 failed', '15 create c']);
+  expect(site.sent).toEqual(['0 delete old', '5 create b', '7 failed', '20 create c']);
   expect(site.states()).toEqual(['error', 'configured', 'configured']);
 });
 
