@@ -153,7 +153,6 @@ export class InstallationComponent {
       store.remove('ibn');
       store.remove('draft');
       store.remove('configuring');
-      store.remove('ownForm');
     }
     this.edge = edge;
     void this.pagination.getAndSubscribeEdge(edge);

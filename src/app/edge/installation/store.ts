@@ -8,7 +8,7 @@ export const store = {
   remove: (key: Key): void => sessionStorage.removeItem(key),
 
   /** What can't be read counts as not there. */
-  readRecord<T extends object>(key: 'ibn' | 'draft' | 'ownForm' | 'edge'): Partial<T> | null {
+  readRecord<T extends object>(key: 'ibn' | 'draft' | 'edge'): Partial<T> | null {
     try {
       const record: unknown = JSON.parse(store.read(key) ?? 'null');
       return typeof record === 'object' ? record : null;

@@ -1,9 +1,10 @@
 import { commission, type SomeAnswers } from '../systems/commissioning.fixture';
 import { expect, test } from 'vitest';
 import { FeedInType, ModbusBridgeType, SystemId } from '../enums';
+import { toldSettings } from '../protocol';
 import { possibleComponents } from '../steps/run/site-systems';
 import { BaseMode, type ConfigurationObject } from './configuration-object';
-import { findDifferences, findLeftovers, type HeldSystem } from './held-system';
+import { findLeftovers, type HeldSystem, isConfigured } from './held-system';
 
 const { MAXIL_30_ANSCHLUSS, MAXIL_30_NETZTRENNSTELLE, MAXIL_50_BALANCING } = SystemId;
 const TCP = { modbusBridgeType: ModbusBridgeType.TCP_IP };
@@ -34,37 +35,56 @@ function siteWith(objects: ConfigurationObject[], changes: Components = {}): Hel
   };
 }
 
-const BRIDGE = { enabled: true, ip: '10.4.0.10', logVerbosity: 'NONE', invalidateElementsAfterReadErrors: '3' };
+/** Nobody uses it yet, or any more. */
+const OWN_COUPLER: Components = { modbus4: ['Bridge.Modbus.Tcp'], io1: ['IO.WAGO', { 'modbus.id': 'modbus4' }] };
+const LIMITER = {
+  ...{ 'ess.id': 'ess0', sellToGridLimitEnabled: true, maximumSellToGridPower: 0 },
+  mode: 'AUTOMATIC',
+  manualTargetTime: '17:00',
+};
+const limiter = (changes: Record<string, unknown>): Components => ({
+  ctrlGridOptimizedCharge0: ['Controller.Ess.GridOptimizedCharge', { ...LIMITER, ...changes }],
+});
 
-test.each<[string, SomeAnswers, Components, string[]]>([
-  ['nothing else', {}, {}, []],
-  ['a number as text, and one more property', {}, { modbus1: ['Bridge.Modbus.Tcp', { ...BRIDGE, port: 502, more: true }] }, []],
+test.each<[string, SomeAnswers, Components, boolean]>([
+  ['nothing else', {}, {}, true],
   [
-    'another address',
+    'another mode, time and address',
     {},
-    { modbus1: ['Bridge.Modbus.Tcp', { ...BRIDGE, ip: '10.4.0.11', port: 502 }] },
-    ['modbus1/ip: 10.4.0.11 for 10.4.0.10'],
+    { ...limiter({ mode: 'MANUAL', manualTargetTime: '13:00' }), modbus1: ['Bridge.Modbus.Tcp'] },
+    true,
   ],
-  ['another factory', {}, { modbus1: ['Bridge.Modbus.Serial', BRIDGE] }, ['modbus1: Bridge.Modbus.Serial for Bridge.Modbus.Tcp']],
-  ['controllers that nobody runs', {}, { scheduler0: [''] }, ['idle ctrlGridOptimizedCharge0', 'idle ctrlBalancing0']],
-  ['an old limit', { feedInLimitation: { feedInType: FeedInType.NO_LIMITATION } }, {}, ['ctrlGridOptimizedCharge0']],
-])('a Maxil 50 without feed-in that holds %s', (_, answers, changes, differences) => {
+  ['the limit in a form of its own', {}, limiter({ maximumSellToGridPower: '0.0' }), true],
+  ['another limit', {}, limiter({ maximumSellToGridPower: 8000 }), false],
+  ['no limit', {}, limiter({ maximumSellToGridPower: '' }), false],
+  ['a limit that is off', {}, limiter({ sellToGridLimitEnabled: false }), false],
+  ['a controller that is off', {}, limiter({ enabled: false }), false],
+  ['another meter', {}, { meter0: ['Meter.Socomec.Threephase'] }, false],
+  ['controllers that nobody runs', {}, { scheduler0: [''] }, false],
+  ['an old limit', { feedInLimitation: { feedInType: FeedInType.NO_LIMITATION } }, {}, false],
+  ['a bridge and a coupler of the customer', {}, OWN_COUPLER, true],
+])('a Maxil 50 without feed-in that holds %s', (_, changed, changes, isHeld) => {
   const site = siteWith(settingsOf(MAXIL_50_BALANCING, { ...TCP, ...NO_FEED_IN }), changes);
-  expect(findDifferences(site, settingsOf(MAXIL_50_BALANCING, { ...TCP, ...NO_FEED_IN, ...answers }), possible)).toEqual(differences);
+  const { answers } = commission(MAXIL_50_BALANCING, { ...TCP, ...NO_FEED_IN, ...changed }).ibn;
+  expect(isConfigured(site, settingsOf(MAXIL_50_BALANCING, answers), toldSettings(answers), possible)).toBe(isHeld);
 });
 
 const wanted = { appId: 'App.A', alias: 'A', properties: { LIMIT: 0, TYPE: 'X', HAS_PV: false } };
+const RESERVE = { ctrlEmergencyCapacityReserve0: { isReserveSocEnabled: true, reserveSoc: 20 } };
+const reserve = (reserveSoc: number): Components => ({ ctrlEmergencyCapacityReserve0: ['', { isReserveSocEnabled: true, reserveSoc }] });
 
-test.each([
-  { apps: [], differences: ['no App.A'] },
-  { apps: [{ appId: 'App.A', properties: { LIMIT: '0', TYPE: 'X', OTHER: false, TEXT: 'a' } }], differences: [] },
-  { apps: [{ appId: 'App.A', properties: { TYPE: 'X' } }], differences: ['LIMIT:  for 0'] }, // no limit is not a limit of 0 W
-  { apps: [{ appId: 'App.A', properties: { ...wanted.properties, HAS_PV: true } }], differences: ['HAS_PV: true for '] },
-  { apps: [{ appId: 'App.A', properties: { ...wanted.properties, IS_DIMMED: true } }], differences: ['IS_DIMMED'] },
-  { apps: [{ appId: 'App.B', properties: wanted.properties }], differences: ['App.B', 'no App.A'] },
-  { apps: [wanted, { appId: 'App.B', properties: {} }], differences: ['App.B'] },
-])('a site with the apps $apps differs in $differences', ({ apps, differences }) => {
-  expect(findDifferences({ apps, components: {} }, wanted, possible)).toEqual(differences);
+test.each<{ apps: HeldSystem['apps']; components?: Components; isHeld: boolean }>([
+  { apps: [], isHeld: false },
+  { apps: [{ appId: 'App.A', properties: { LIMIT: '0.0', TYPE: 'X ', OTHER: false, TEXT: 'a' } }], isHeld: true },
+  { apps: [{ appId: 'App.A', properties: { TYPE: 'X' } }], isHeld: false }, // no limit is not a limit of 0 W
+  { apps: [{ appId: 'App.A', properties: { ...wanted.properties, HAS_PV: true } }], isHeld: false },
+  { apps: [{ appId: 'App.A', properties: { ...wanted.properties, IS_DIMMED: true } }], isHeld: false },
+  { apps: [{ appId: 'App.B', properties: wanted.properties }], isHeld: false },
+  { apps: [wanted, { appId: 'App.B', properties: {} }], isHeld: false },
+  { apps: [wanted], components: reserve(20), isHeld: true },
+  { apps: [wanted], components: reserve(30), isHeld: false },
+])('a site with the apps $apps and $components', ({ apps, components = {}, isHeld }) => {
+  expect(isConfigured({ apps, components: componentsOf(components) }, wanted, RESERVE, possible)).toBe(isHeld);
 });
 
 const COUPLER = 'modbus4 io1 offGridSwitch0';
@@ -91,6 +111,7 @@ test.each<[SystemId, SomeAnswers, SystemId, SomeAnswers, Components, string]>([
     '',
   ],
   [MAXIL_30_ANSCHLUSS, RS485, MAXIL_30_ANSCHLUSS, RS485, { io1: ['IO.KMtronic'] }, ''],
+  [MAXIL_50_BALANCING, TCP, MAXIL_50_BALANCING, RS485, OWN_COUPLER, 'modbus3'],
 ])('%j with %j becomes %j with %j', (formerId, former, systemId, answers, others, leftovers) => {
   const site = siteWith(settingsOf(formerId, former), others);
   const found = findLeftovers(site, settingsOf(systemId, answers), possible);
@@ -98,17 +119,20 @@ test.each<[SystemId, SomeAnswers, SystemId, SomeAnswers, Components, string]>([
   expect(findLeftovers({ ...site, apps: [wanted] }, settingsOf(systemId, answers), possible)).toEqual([]);
 });
 
-test('an app replaces what is of another kind, although it brings a component of the same name', () => {
+test('an app replaces what is of another kind, although it brings a component of the same name, and what only served that', () => {
   const battery = { componentId: 'battery0', factoryId: 'Battery.Home', alias: '', mode: 'remove-and-configure' } as ConfigurationObject;
-  const components = componentsOf({
-    battery0: ['Battery.Tirvane.Maxil'],
-    ess0: ['Ess.Generic.ManagedSymmetric', { 'battery.id': 'battery0' }],
-  });
-  const held = { apps: [], components };
   const byApp = [battery, { ...battery, componentId: 'ess0', factoryId: 'Ess.Generic.ManagedSymmetric' }].map(object => ({
     ...object,
     baseMode: BaseMode.AppManager,
   }));
-  expect(findLeftovers(held, byApp, possible).map(({ componentId }) => componentId)).toEqual(['battery0']);
-  expect(findLeftovers(held, [battery], possible).map(({ componentId }) => componentId)).toEqual(['ess0']);
+  const board: Components = { ...OWN_COUPLER, modbus3: ['Bridge.Modbus.Serial'], io0: ['IO.KMtronic', { 'modbus.id': 'modbus3' }] };
+  const system: Components = {
+    battery0: ['Battery.Tirvane.Maxil', { batteryStartStopRelay: 'io0/Relay8' }],
+    ess0: ['Ess.Generic.ManagedSymmetric', { 'battery.id': 'battery0' }],
+  };
+  const idsOf = (plans: Components, wanted: ConfigurationObject[]) =>
+    findLeftovers({ apps: [], components: componentsOf(plans) }, wanted, possible).map(({ componentId }) => componentId);
+  expect(idsOf({ ...board, ...system }, byApp)).toEqual(['modbus3', 'io0', 'battery0']);
+  expect(idsOf({ ...board, ...system }, [battery])).toEqual(['modbus3', 'io0', 'ess0']);
+  expect(idsOf(board, byApp)).toEqual([]);
 });

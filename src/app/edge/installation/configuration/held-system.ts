@@ -2,9 +2,8 @@ import type { EdgeComponent } from '@shared/edge/edge-config';
 import { listIn } from '@shared/edge/lists';
 import { isSecretName } from '@shared/connection/redact';
 import type { AppProperties } from '@shared/jsonrpc/app-manager';
-import type { Property } from '@shared/jsonrpc/edge';
 import type { SystemApp } from './app-center-util';
-import { BaseMode, ConfigurationMode, type ConfigurationObject, SCHEDULER, toProperties } from './configuration-object';
+import { BaseMode, ConfigurationMode, type ConfigurationObject, SCHEDULER } from './configuration-object';
 
 /** What a site holds of storage systems, whoever has brought it there. */
 export interface HeldSystem {
@@ -16,72 +15,82 @@ export interface HeldSystem {
 export type SiteSettings = SystemApp | readonly ConfigurationObject[];
 
 /**
- * Where the site differs from what follows from the answers, or holds what they have done away with: nowhere, if it is configured. Each
- * difference names both sides, so that a later change on one of them is another difference.
+ * Whether the site holds the system of which the protocol tells. `told` are the settings that it names, by their components. All others,
+ * such as the mode of a controller, are the owner's to change.
  */
-export function findDifferences(held: HeldSystem, wanted: SiteSettings, possible: readonly ConfigurationObject[]): string[] {
-  if ('appId' in wanted) {
-    const own = held.apps.find(({ appId }) => appId === wanted.appId);
-    const others = held.apps.filter(({ appId }) => appId !== wanted.appId).map(({ appId }) => appId);
-    return [...others, ...(own ? differingSettings(own.properties, wanted.properties) : [`no ${wanted.appId}`])];
-  }
+export function isConfigured(
+  held: HeldSystem,
+  wanted: SiteSettings,
+  told: Readonly<Record<string, AppProperties>>,
+  possible: readonly ConfigurationObject[],
+): boolean {
+  const { apps, components } = held;
+  const isAsTold = ([id, settings]: [string, AppProperties]) =>
+    !components[id] || differing(components[id].properties, settings).length === 0;
+  return ('appId' in wanted ? holdsApp(apps, wanted) : holdsComponents(held, wanted, possible)) && Object.entries(told).every(isAsTold);
+}
+
+function holdsApp(apps: HeldSystem['apps'], { appId, properties }: SystemApp): boolean {
+  const own = apps.find(app => app.appId === appId);
+  return own !== undefined && apps.every(app => app.appId === appId) && differingSettings(own.properties, properties).length === 0;
+}
+
+function holdsComponents(held: HeldSystem, wanted: readonly ConfigurationObject[], possible: readonly ConfigurationObject[]): boolean {
   const scheduled = listIn(held.components[SCHEDULER.id], SCHEDULER.property);
-  const differencesOf = ({ componentId, factoryId, properties = [] }: ConfigurationObject) => {
+  const isAtWork = ({ componentId, factoryId }: ConfigurationObject) => {
     const component = held.components[componentId];
-    if (component?.factoryId !== factoryId) {
-      return [`${componentId}: ${component?.factoryId} for ${factoryId}`];
-    }
-    const isRun = scheduled.includes(componentId) || !factoryId.startsWith('Controller.');
-    return [
-      ...differing(component.properties, properties).map(text => `${componentId}/${text}`),
-      ...(isRun ? [] : [`idle ${componentId}`]),
-    ];
+    const isRun = !factoryId.startsWith('Controller.') || scheduled.includes(componentId);
+    return component?.factoryId === factoryId && String(component.properties['enabled']) !== 'false' && isRun;
   };
-  const leftovers = findLeftovers(held, wanted, possible).map(({ componentId }) => componentId);
-  return [...held.apps.map(({ appId }) => appId), ...wanted.flatMap(differencesOf), ...leftovers];
+  return held.apps.length === 0 && wanted.every(isAtWork) && findLeftovers(held, wanted, possible).every(servesOthers);
 }
 
 /** An app's settings are replaced as a whole: what is left out is off. */
 export function differingSettings(held: AppProperties, named: AppProperties): string[] {
   const isOn = (name: string) => !(name in named) && textOf(held[name]) === 'true';
-  return [...differing(held, toProperties(named)), ...Object.keys(held).filter(isOn)];
+  return [...differing(held, named), ...Object.keys(held).filter(isOn)];
 }
 
-const differing = (held: Readonly<Record<string, unknown>>, named: readonly Property[]) =>
-  named
-    .filter(({ name, value }) => !isSame(name, held[name], value))
-    .map(({ name, value }) => `${name}: ${textOf(held[name])} for ${textOf(value)}`);
+const differing = (held: Readonly<Record<string, unknown>>, named: AppProperties) =>
+  Object.keys(named).filter(name => !isSame(name, held[name], named[name]));
 
-/** Some sites keep a number as text, and leave out what is off. None tells its passwords. */
-const isSame = (name: string, held: unknown, named: unknown) => isSecretName(name) || textOf(held) === textOf(named);
-const textOf = (value: unknown) => (String(value) === 'false' ? '' : String(value ?? ''));
+/** Some sites keep a number as text or with decimals, and leave out what is off. None tells its passwords. */
+const isSame = (name: string, held: unknown, named: unknown) =>
+  isSecretName(name) || textOf(held) === textOf(named) || (textOf(held) !== '' && Number(held) === named);
+const textOf = (value: unknown) => (String(value) === 'false' ? '' : String(value ?? '').trim());
 
 /**
  * The components of an earlier storage system, or of earlier answers, that stand in the way of these. `possible` are all that could ever
- * have been written for one. An app takes its own components with it, and what others on the site need stays.
+ * have been written for one. An app takes its own components with it, and what others on the site need stays. So does a relay board or a
+ * bridge that served none of them: it may be the customer's.
  */
 export function findLeftovers(
   { components, apps }: HeldSystem,
   wanted: readonly ConfigurationObject[],
   possible: readonly ConfigurationObject[],
 ): ConfigurationObject[] {
-  const ids = apps.length > 0 ? [] : Object.keys(components);
+  const ids = apps.length > 0 ? [] : Object.keys(components).filter(id => id !== SCHEDULER.id);
   const isWanted = (id: string) =>
     wanted.some(
       ({ componentId, factoryId, baseMode }) =>
         componentId === id && (baseMode !== BaseMode.AppManager || factoryId === components[id].factoryId),
     );
-  const others = ids.filter(id => id !== SCHEDULER.id && !isWanted(id));
-  let leftovers = others.flatMap(
-    id => possible.find(({ componentId, factoryId }) => componentId === id && factoryId === components[id].factoryId) ?? [],
-  );
+  let leftovers = ids
+    .filter(id => !isWanted(id))
+    .flatMap(id => possible.find(({ componentId, factoryId }) => componentId === id && factoryId === components[id].factoryId) ?? []);
   for (let count = Infinity; leftovers.length < count;) {
     count = leftovers.length;
-    const staying = others.filter(id => leftovers.every(({ componentId }) => componentId !== id));
-    leftovers = leftovers.filter(({ componentId }) => !staying.some(id => refersTo(components[id], componentId)));
+    const isStaying = (id: string) => !isWanted(id) && leftovers.every(({ componentId }) => componentId !== id);
+    leftovers = leftovers.filter(object => {
+      const served = ids.filter(id => id !== object.componentId && refersTo(components[id], object.componentId));
+      return !served.some(isStaying) && (served.length > 0 || !servesOthers(object));
+    });
   }
   return leftovers.map(object => ({ ...object, mode: ConfigurationMode.RemoveOnly }));
 }
+
+/** Alone it does nothing. */
+const servesOthers = ({ factoryId }: ConfigurationObject) => /^(Bridge|IO)\./.test(factoryId);
 
 /** By its id, by one of its channels, or within a filter. */
 export function refersTo({ properties }: Pick<EdgeComponent, 'properties'>, componentId: string): boolean {

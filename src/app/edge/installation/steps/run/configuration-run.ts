@@ -10,7 +10,7 @@ import { IbnUtils } from '../../ibn-utils';
 import type { StorageSystemIbn } from '../../systems/storage-system-ibn';
 import { store } from '../../store';
 import { listComponents } from './list-components';
-import { differencesOf, isConfigurationDue, readHeldSystem } from './site-systems';
+import { isConfigurationDue, readHeldSystem } from './site-systems';
 
 export const EXECUTE = 'INSTALLATION.CONFIGURATION_EXECUTE';
 
@@ -76,14 +76,14 @@ export class ConfigurationRun {
     if (configurator?.anyHasConfigurationState(ConfigurationState.PreConfigured)) {
       this.tellTrouble('EXISTING_CONFIGURATION', 'warning', LONG_TOAST_MS);
     } else if (configurator && this.watchers > 0) {
-      await this.run(ibn, configurator, testWait);
+      await this.run(configurator, testWait);
     }
   }
 
   async start(ibn: StorageSystemIbn, testWait = ComponentConfigurator.DELAY_FUNCTION_TEST): Promise<void> {
     if (!this.isWaiting()) {
       const configurator = await this.build(ibn, true);
-      await (configurator && this.run(ibn, configurator, testWait));
+      await (configurator && this.run(configurator, testWait));
       this.hasEnded.set(true);
     }
   }
@@ -121,9 +121,9 @@ export class ConfigurationRun {
     }
   }
 
-  private async run(ibn: StorageSystemIbn, configurator: ComponentConfigurator, testWait: number): Promise<void> {
+  private async run(configurator: ComponentConfigurator, testWait: number): Promise<void> {
     store.write('configuring', 'true');
-    const isAnswered = await this.configure(ibn, configurator);
+    const isAnswered = await this.configure(configurator);
     if (!this.hasLoginEnded) {
       store.remove('configuring');
     }
@@ -142,25 +142,16 @@ export class ConfigurationRun {
   }
 
   /** False if the site went away in the midst of it: then there is nothing to test. */
-  private async configure(ibn: StorageSystemIbn, configurator: ComponentConfigurator): Promise<boolean> {
+  private async configure(configurator: ComponentConfigurator): Promise<boolean> {
     this.phase.set('configuring');
     this.toldTrouble.set(null);
     try {
       await configurator.start();
       this.tell('SUCCESSFULLY_CONFIGURED', 'success');
-      void this.noteOwnForm(ibn);
       return true;
     } catch (failure) {
       this.tellFailure(failure, 'PARTIAL_CONFIGURATION');
       return !isUndecided(failure);
-    }
-  }
-
-  /** Where a site differs that has just accepted everything, it keeps the setting in a form of its own. What changes later is due. */
-  private async noteOwnForm(ibn: StorageSystemIbn): Promise<void> {
-    const held = await readHeldSystem(this.edge, this.service.websocket, ibn.translate).catch(() => null);
-    if (held && !this.hasLoginEnded) {
-      store.write('ownForm', JSON.stringify(differencesOf(ibn, held)));
     }
   }
 

@@ -9,9 +9,10 @@ import type { Translate } from '@shared/type/translate';
 import type { Answers } from '../../answers';
 import { AppCenterUtil } from '../../configuration/app-center-util';
 import type { ConfigurationObject } from '../../configuration/configuration-object';
-import { findDifferences, type HeldSystem, type SiteSettings } from '../../configuration/held-system';
+import { type HeldSystem, isConfigured, type SiteSettings } from '../../configuration/held-system';
 import { Coupler } from '../../coupler';
 import { FeedInType, ModbusBridgeType, SystemId } from '../../enums';
+import { toldSettings } from '../../protocol';
 import { store } from '../../store';
 import { System } from '../../system';
 import { StorageSystemIbn } from '../../systems/storage-system-ibn';
@@ -41,12 +42,9 @@ async function getInstances(edge: Edge, websocket: Websocket, appId: string): Pr
 
 /** The protocol would tell of something else than the site holds, or a reload has cut off the run that was to see to it. */
 export function isConfigurationDue(ibn: StorageSystemIbn, held: HeldSystem): boolean {
-  const ownForm = store.readRecord<string[]>('ownForm') ?? [];
-  return store.read('configuring') !== null || differencesOf(ibn, held).some(difference => !ownForm.includes(difference));
-}
-
-export function differencesOf(ibn: StorageSystemIbn, held: HeldSystem): string[] {
-  return findDifferences(held, ibn.getSiteSettings(ibn.answers), possibleComponents(ibn.translate));
+  const { answers, translate } = ibn;
+  const isHeld = () => isConfigured(held, ibn.getSiteSettings(answers), toldSettings(answers), possibleComponents(translate));
+  return store.read('configuring') !== null || !isHeld();
 }
 
 /** All that any storage system could have brought onto a site, except what comes and goes with an app. */
