@@ -20,7 +20,7 @@ test('from the start page through the price to chart and table; the savings belo
   await page.getByRole('link', { name: 'Zur Analyse' }).click();
   await analyse(page, '0.5');
   await expect(page.locator('ion-toast')).toBeVisible();
-  await site.peer('fault', { id: 'slow', on: { method: 'possibleBatteryCapacityExtension' }, times: 3, hold: true });
+  await site.peer('fault', { id: 'slow', on: { method: 'possibleBatteryCapacityExtension' }, times: 4, hold: true });
   await analyse(page, '31,5');
   await expect(page.locator('ax-movara-constants')).toContainText('31 Cent/kWh');
   // What the table will tell can be read meanwhile.
@@ -29,9 +29,10 @@ test('from the start page through the price to chart and table; the savings belo
   await page.getByRole('link', { name: 'Bearbeiten' }).click();
   await expect(page.getByLabel('Cent/kWh')).toHaveValue('31,5');
   await analyse(page, '40');
-  const requests = await site.log({ dir: 'in', method: 'possibleBatteryCapacityExtension', count: 3, waitMs: 10_000 });
+  // An open question is put once more when the user returns to it.
+  const requests = await site.log({ dir: 'in', method: 'possibleBatteryCapacityExtension', count: 4, waitMs: 10_000 });
   expect(requests.map(({ text }) => JSON.parse(text).params.payload.params.payload.params)).toEqual(
-    ['31.5', '31.5', '40'].map(electricityPrice => ({ fromDate: '2024-02-28', toDate: '2025-02-28', electricityPrice })),
+    ['31.5', '31.5', '40', '40'].map(electricityPrice => ({ fromDate: '2024-02-28', toDate: '2025-02-28', electricityPrice })),
   );
   await site.peer('release', { id: 'slow', reverse: true });
 

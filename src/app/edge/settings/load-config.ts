@@ -6,13 +6,7 @@ import { Websocket } from '@shared/connection/websocket';
 import { Loading } from './loading';
 import { ownEdge } from '@shared/open-site/own-edge';
 
-/** The configuration as it is each time the page comes into view. Under the user's hands it doesn't change. */
-export function loadConfig(): Loading<EdgeConfig> {
-  const [edge, websocket] = [ownEdge(), inject(Websocket)];
-  return new Loading(() => configOf(edge, websocket), { isRenewed: true });
-}
-
-/** The same for lists: they also follow what changes while they are in view, by the user or by others. */
+/** For what shows the configuration: it follows what changes meanwhile, by the user or by others. */
 export function followConfig(): Loading<EdgeConfig> {
   const [edge, websocket] = [ownEdge(), inject(Websocket)];
   const news = edge.config.pipe(filter((config): config is EdgeConfig => !!config && edge.hasPresentConfig()));

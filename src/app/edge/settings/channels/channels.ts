@@ -1,5 +1,4 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -10,7 +9,7 @@ import { addIcons, Icon } from '@shared/components/icon/icon';
 import { Panel } from '@shared/components/panel/panel';
 import type { EdgeConfig } from '@shared/edge/edge-config';
 import { watchChannels } from '@shared/open-site/follow';
-import { isPageShown, ownEdge } from '@shared/open-site/own-edge';
+import { beat, isPageShown, ownEdge, pageEffect } from '@shared/open-site/own-edge';
 import { PageChannels } from '@shared/open-site/page-channels';
 import { ChangeReporter } from '@shared/service/change-reporter';
 import { Service } from '@shared/service/service';
@@ -66,7 +65,11 @@ export class ChannelsComponent {
 
   constructor() {
     addIcons({ alertCircle, todayOutline });
-    this.edge.possibleRestarts.pipe(takeUntilDestroyed()).subscribe(() => this.selection.forgetQuestions());
+    const beats = beat();
+    pageEffect(() => {
+      beats();
+      this.selection.forgetQuestions();
+    });
   }
 
   protected onSelectedComponentChanged(componentId: string): void {

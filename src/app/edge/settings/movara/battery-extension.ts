@@ -50,7 +50,7 @@ export class BatteryExtensionComponent {
   protected readonly product = { theme: environment.theme, label: PRODUCT_LABELS[environment.theme] };
   protected readonly NO_RESULT = NO_RESULT;
   protected readonly electricityPrice = signal<string | null>(null);
-  protected readonly analysis = new Loading(() => this.simulate(), { isRenewed: true });
+  protected readonly analysis = new Loading(() => this.simulate());
   /** Savings stand only beneath the price that they belong to. */
   protected readonly result = computed(() => {
     const outcome = this.analysis.value();
@@ -58,11 +58,8 @@ export class BatteryExtensionComponent {
   });
 
   constructor() {
-    // The site is asked as soon as the page is built, and each time it is shown: twice at first.
-    if (priceInAddress(this.router)) {
-      void this.analysis.reload();
-    }
     const isShown = isPageShown();
+    // The site is asked as soon as the page is built, and each time it is shown: twice at first.
     pageEffect(() => {
       // The browser's way back may change nothing but the price.
       this.router.lastSuccessfulNavigation();
@@ -73,11 +70,10 @@ export class BatteryExtensionComponent {
   }
 
   private followAddress(): void {
-    const price = priceInAddress(this.router);
-    if (!price) {
-      void this.router.navigate(['electricityPriceChoice'], { relativeTo: this.route, replaceUrl: true });
-    } else if (price !== this.electricityPrice()) {
+    if (priceInAddress(this.router)) {
       void this.analysis.reload();
+    } else {
+      void this.router.navigate(['electricityPriceChoice'], { relativeTo: this.route, replaceUrl: true });
     }
   }
 

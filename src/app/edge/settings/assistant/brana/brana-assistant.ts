@@ -3,7 +3,7 @@ import { watchChannels } from '@shared/open-site/follow';
 import { PageChannels } from '@shared/open-site/page-channels';
 import { Service } from '@shared/service/service';
 import type { Translate } from '@shared/type/translate';
-import { loadConfig } from '../../load-config';
+import { followConfig } from '../../load-config';
 import { SettingsPage } from '../../settings-page';
 import { channelsOf } from '../readings';
 import { ReadingsCard } from '../readings-list';
@@ -42,7 +42,7 @@ export class BranaServiceAssistantComponent {
   /** Beside all the texts that have no other language. */
   private readonly german: Translate = { instant: (key, params) => this.translate.instant(key, params, 'de') };
 
-  protected readonly config = loadConfig();
+  protected readonly config = followConfig();
   protected readonly cards = computed(() => {
     const config = this.config.value();
     return config && branaCards(config, this.german);

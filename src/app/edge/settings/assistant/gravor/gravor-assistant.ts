@@ -7,7 +7,7 @@ import { ownEdge } from '@shared/open-site/own-edge';
 import { PageChannels } from '@shared/open-site/page-channels';
 import { Service } from '@shared/service/service';
 import { Panel } from '@shared/components/panel/panel';
-import { loadConfig } from '../../load-config';
+import { followConfig } from '../../load-config';
 import { SettingsPage } from '../../settings-page';
 import { CellVoltageChart } from '../cell-voltage-chart';
 import { lookUpChannels } from '../look-up-channels';
@@ -28,7 +28,7 @@ export class GravorServiceAssistantComponent {
   private readonly edge = ownEdge();
   private readonly translate = inject(Service).translate;
 
-  protected readonly config = loadConfig();
+  protected readonly config = followConfig();
   protected readonly batteries = computed(() => this.config.value()?.getComponentsByFactory('Battery.EnfasBms') ?? []);
   private readonly firmware = lookUpChannels(computed(() => this.batteries().flatMap(({ id }) => this.firmwareChannels(id))));
 

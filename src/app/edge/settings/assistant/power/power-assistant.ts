@@ -5,7 +5,7 @@ import { addIcons, Icon } from '@shared/components/icon/icon';
 import { watchChannels } from '@shared/open-site/follow';
 import { PageChannels } from '@shared/open-site/page-channels';
 import { Service } from '@shared/service/service';
-import { loadConfig } from '../../load-config';
+import { followConfig } from '../../load-config';
 import { SettingsPage } from '../../settings-page';
 import { channelsOf } from '../readings';
 import { ReadingsCard } from '../readings-list';
@@ -34,7 +34,7 @@ import { ignoredCard, ignoredControllers, storageCards } from './power-cards';
 export class PowerAssistantComponent {
   private readonly translate = inject(Service).translate;
 
-  protected readonly config = loadConfig();
+  protected readonly config = followConfig();
   protected readonly cards = computed(() => {
     const config = this.config.value();
     return config ? [...storageCards(config, this.translate), ignoredCard(config)] : [];
