@@ -57,7 +57,7 @@ export class ModalComponent {
 
   constructor() {
     addIcons({ checkmarkCircleOutline, closeOutline, helpCircleOutline });
-    // On a phone that is held sideways, the strip for the button comes with the first change. It must not push away what was changed.
+    // The button takes a strip of the lines. It must not cover what was changed.
     afterRenderEffect(() => this.settings()?.isDirty() && document.activeElement?.scrollIntoView({ block: 'nearest' }));
   }
 
