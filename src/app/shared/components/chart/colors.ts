@@ -12,8 +12,8 @@ export const Colors = {
   BLUE_GREY: 'rgb(77,106,130)',
   DARK_GREY: 'rgb(169,169,169)',
   GREY: 'rgb(189,189,189)',
-  /** The state of charge. */
-  SILVER: 'rgb(189,195,199)',
+  /** Spread into a dataset: on white, the silver of the dark theme could hardly be seen. */
+  STATE_OF_CHARGE: { color: 'rgb(131,141,153)', darkColor: 'rgb(189,195,199)' },
   SHADES_OF_RED: [RED, 'rgb(204,78,50)', 'rgb(153,59,38)', 'rgb(102,39,25)', 'rgb(51,20,13)'],
   SHADES_OF_GREEN: [GREEN, 'rgb(11,152,67)', 'rgb(8,114,50)', 'rgb(6,76,34)', 'rgb(3,38,17)'],
   SHADES_OF_YELLOW: [YELLOW, 'rgb(204,165,0)', 'rgb(153,124,0)', 'rgb(102,82,0)', 'rgb(255,221,77)'],

@@ -59,7 +59,7 @@ export function forecastLines(schedule: readonly Pick<ScheduleEntry, 'grid' | 'p
 export function socStyle(translate: Translate): DatasetStyle {
   return {
     name: translate.instant('General.soc'),
-    color: Colors.SILVER,
+    ...Colors.STATE_OF_CHARGE,
     // A filling would wash out the colours of the bars beneath it.
     hideShadow: true,
     type: 'line',

@@ -128,7 +128,7 @@ export function getEnergyChartData(classes: readonly WidgetClassName[], chartTyp
         isLine && {
           name: translate.instant('General.soc'),
           converter: () => data['EssSoc'],
-          color: Colors.SILVER,
+          ...Colors.STATE_OF_CHARGE,
           borderDash: [10, 10],
           yAxisId: ChartAxis.RIGHT,
           stack: 1,

@@ -35,8 +35,8 @@ export function digitalOutputChart({ config, componentId, chartType, translate }
       {
         name: translate.instant(INPUT_NAMES.get(input.channelId) ?? 'Edge.Index.Widgets.Singlethreshold.other'),
         converter: () => data[address],
-        color: isSoc ? Colors.SILVER : 'rgb(0,0,0)',
-        darkColor: Colors.SILVER,
+        ...Colors.STATE_OF_CHARGE,
+        ...(!isSoc && { color: 'rgb(0,0,0)' }),
         yAxisId: ChartAxis.RIGHT,
         stack: 1,
       },

@@ -43,7 +43,7 @@ export function chargeLimits(id: string, translate: Translate): ChartDefinition 
       },
       {
         name: translate.instant('General.soc'),
-        color: Colors.SILVER,
+        ...Colors.STATE_OF_CHARGE,
         borderDash: [10, 10],
         yAxisId: ChartAxis.RIGHT,
         converter: () => soc,

@@ -42,7 +42,7 @@ export class PredictionChartComponent extends AbstractChart<Prediction> {
       xAxis: popupTimeAxis(times),
       yAxes: [{ ...RIGHT_PERCENT_AXIS, displayGrid: true }],
       datasets: [
-        { name: this.translate.instant('General.soc'), color: Colors.SILVER, data: measured },
+        { name: this.translate.instant('General.soc'), ...Colors.STATE_OF_CHARGE, data: measured },
         { name: expectedName, color: 'rgb(0,223,0)', hideShadow: true, data: expected },
       ],
       tooltip: { formatNumber: '1.0-0' },
