@@ -76,7 +76,7 @@ export function getConsumptionDetails(config: EdgeConfig, component: EdgeCompone
   }
   if (meters.includes(component)) {
     const channels = { power: meterPower(component), energy: meterEnergy(component) };
-    return { name: alias, chart: { name: alias, color: Colors.RED, ...channels, phases: channels }, hasCurrentAndVoltage: true };
+    return { name: alias, chart: { name: alias, color: Colors.YELLOW, ...channels, phases: channels }, hasCurrentAndVoltage: true };
   }
   const name = translate.instant('General.TOTAL');
   const chart = { name, color: 'rgb(0,152,204)', power: TOTAL_POWER, energy: TOTAL_ENERGY, phases: { power: TOTAL_POWER } };
