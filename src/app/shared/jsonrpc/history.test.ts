@@ -9,7 +9,7 @@ test.each([
   ['America/New_York', 14400],
 ])('in %s a query names the days on the wall, the export the seconds to UTC', (zone, seconds) => {
   vi.stubEnv('TZ', zone);
-  vi.useFakeTimers({ now: new Date(2025, 5, 1) });
+  vi.useFakeTimers({ now: new Date(2025, 11, 1) });
   const [from, to] = [new Date(2025, 2, 31, 0, 15), new Date(2025, 2, 31, 23, 45)];
   const days = { fromDate: '2025-03-31', toDate: '2025-03-31' };
   const soc = ChannelAddress.fromString('_sum/EssSoc');

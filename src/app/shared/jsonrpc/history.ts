@@ -91,7 +91,7 @@ export class QueryHistoricTimeseriesEnergyRequest extends JsonrpcRequest<Query, 
 export class QueryHistoricTimeseriesExportXlxsRequest extends JsonrpcRequest<Period & { timezone: number }, { payload: string }> {
   static readonly METHOD = 'queryHistoricTimeseriesExportXlxs';
   constructor(from: Date, to: Date) {
-    // Seconds to add to the local time to get UTC: -3600 in Berlin in winter.
-    super(QueryHistoricTimeseriesExportXlxsRequest.METHOD, { timezone: new Date().getTimezoneOffset() * 60, ...period(from, to) });
+    // Seconds to add to the local time to get UTC, when the period begins: -3600 in Berlin in winter.
+    super(QueryHistoricTimeseriesExportXlxsRequest.METHOD, { timezone: from.getTimezoneOffset() * 60, ...period(from, to) });
   }
 }
