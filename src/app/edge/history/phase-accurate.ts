@@ -6,7 +6,6 @@ import { THREE_PHASE } from '@shared/edge/phase';
 import type { Digits } from '@shared/format/format-number';
 import { PeriodString } from '@shared/type/period';
 import type { Translate } from '@shared/type/translate';
-import type { Value } from '@shared/type/value';
 import { addSafely, divideSafely } from '@shared/utils/arithmetic';
 
 /** For what has no energy, and so no bars for longer periods. */
@@ -18,8 +17,6 @@ export interface Phases {
   readonly energy?: string;
   /** Power on the DC side, of which each phase gets a third. */
   readonly dcPower?: string;
-  /** What is drawn where neither side has a value. By itself a gap. */
-  readonly orElse?: Value;
 }
 
 /** What the chart about one component shows. */
@@ -69,9 +66,9 @@ export function getPhaseValues(phases: Phases | undefined, data: ChannelData): D
   if (!phases) {
     return [];
   }
-  const { power, dcPower, orElse = null } = phases;
+  const { power, dcPower } = phases;
   const withDc = (ac: Series | undefined) =>
-    dcPower ? ac && data[dcPower]?.map((dc, index) => addSafely(ac[index], divideSafely(dc, 3)) ?? orElse) : ac;
+    dcPower ? ac && data[dcPower]?.map((dc, index) => addSafely(ac[index], divideSafely(dc, 3))) : ac;
   return THREE_PHASE.map((phase, index) => ({
     name: `Phase ${phase}`,
     converter: () => withDc(data[power + phase]),

@@ -24,7 +24,7 @@ const KNOWN = {
 test('each phase gets a third of the DC side, and a disabled producer keeps its past', () => {
   expect(valuesByName(draw(productionChart(contextOf(config), { showTotal: true, showPhases: true }), 'line', KNOWN))).toEqual({
     TOTAL: [6, 1.4, null],
-    'Phase L1': [2, 1, 0],
+    'Phase L1': [2, 1, null],
     'My meter2': [0.4, 0, null],
     'My charger0': [3, null, null],
   });

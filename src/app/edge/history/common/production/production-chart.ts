@@ -26,7 +26,7 @@ interface Shown {
 export function productionChart({ config, translate }: ChartContext, { showTotal, showPhases }: Shown): ChartDefinition {
   const producers = getAllProducers(config);
   const hasChargers = producers.some(({ isCharger }) => isCharger);
-  const phases = showPhases ? { power: AC_POWER, dcPower: hasChargers ? DC_POWER : undefined, orElse: 0 } : undefined;
+  const phases = showPhases ? { power: AC_POWER, dcPower: hasChargers ? DC_POWER : undefined } : undefined;
   const colorOf = (producer: Producer) => {
     const place = producers.filter(({ isCharger }) => isCharger === producer.isCharger).indexOf(producer);
     const colors = producer.isCharger ? CHARGER_COLORS : METER_COLORS;
