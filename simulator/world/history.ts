@@ -19,8 +19,6 @@ const FIXED_UNITS: Partial<Record<Resolution['unit'], number>> = { Seconds: 1000
 
 /** The sites record one value for each of these. All series and all totals are made of the same ones, and so agree. */
 const SAMPLE = 5 * MINUTE;
-/** Enough for the mean of a month or a year, and out of step with the day. */
-const SPARSE_SAMPLE = 37 * SAMPLE;
 
 const formats = new Map<string, Intl.DateTimeFormat>();
 
@@ -95,7 +93,7 @@ export class History {
   values(addresses: string[], slots: number[], now: number): Record<string, Value[]> {
     return bySlot(addresses, slots, (from, to) => {
       const samples = addresses.map((): Value[] => []);
-      for (const time of this.#recorded(from, to, now, to - from > 2 * DAY ? SPARSE_SAMPLE : Math.min(SAMPLE, to - from))) {
+      for (const time of this.#recorded(from, to, now, Math.min(SAMPLE, to - from))) {
         addresses.forEach((address, index) => samples[index].push(this.#readings.read(address, time)));
       }
       return samples.map(mean);
@@ -159,5 +157,5 @@ function total(values: number[]): number {
 /** Of texts, the last one. */
 function mean(samples: Value[]): Value {
   const numbers = samples.filter(sample => typeof sample === 'number');
-  return numbers.length > 0 ? Math.round((total(numbers) / numbers.length) * 1000) / 1000 : (samples.at(-1) ?? null);
+  return numbers.length > 0 ? Math.round((total(numbers) / numbers.length) * 1e9) / 1e9 : (samples.at(-1) ?? null);
 }

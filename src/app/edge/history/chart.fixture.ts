@@ -4,7 +4,6 @@ import type { ChartContext } from '@shared/components/chart/history-chart';
 import type { ChartType, Dataset } from '@shared/components/chart/plot';
 import type { EdgeConfig } from '@shared/edge/edge-config';
 import type { Timeseries } from '@shared/jsonrpc/history';
-import { PeriodString } from '@shared/type/period';
 
 vi.stubGlobal('sessionStorage', { getItem: () => null });
 
@@ -12,7 +11,7 @@ vi.stubGlobal('sessionStorage', { getItem: () => null });
 export const translate = { instant: (key: string) => key.split('.').at(-1)! };
 
 export function contextOf(config: EdgeConfig, chartType: ChartType = 'line'): ChartContext {
-  return { config, chartType, translate, period: PeriodString.DAY, componentId: '' };
+  return { config, chartType, translate, resolution: { value: 5, unit: 'Minutes' }, componentId: '' };
 }
 
 /** What a definition draws of an answer, at the times 0, 1, 2. Like a site, it answers only what was asked. */

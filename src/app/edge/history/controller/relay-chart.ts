@@ -1,6 +1,7 @@
 import type { ChartDefinition } from '@shared/components/chart/chart-definition';
 import { Colors } from '@shared/components/chart/colors';
-import type { ChartType } from '@shared/components/chart/plot';
+import type { ChartContext } from '@shared/components/chart/history-chart';
+import { ChronoUnit } from '@shared/components/chart/resolution';
 import type { EdgeComponent } from '@shared/edge/edge-config';
 import { outputOf } from '@shared/edge/outputs';
 import { ChartAxis, YAxisType } from '@shared/type/chart-axis';
@@ -17,7 +18,7 @@ const MOST_LIFT = 30;
 export function relayChart(
   controllers: readonly EdgeComponent[],
   nameOf: (controller: EdgeComponent) => string,
-  chartType: ChartType,
+  { chartType, resolution }: Pick<ChartContext, 'chartType' | 'resolution'>,
 ): ChartDefinition {
   return {
     input: controllers.map(controller => ({
@@ -25,8 +26,8 @@ export function relayChart(
       scale: 1,
       powerChannel: outputOf(controller)?.toString(),
       energyChannel: activeTimeOf(controller),
-      // A step in which the relay was switched holds a mean.
-      converter: Math.round,
+      // A step holds the share of it in which the relay was on. In a short one it was on or off.
+      converter: ChronoUnit.isAtLeast(resolution.unit, 'Hours') ? undefined : Math.round,
     })),
     output: data =>
       controllers.map((controller, index) => ({

@@ -12,9 +12,6 @@ const LIMITS = [
   { name: 'Untergrenze 4', color: 'rgb(0, 24, 169)', darkColor: 'rgb(130, 156, 255)' },
 ];
 
-/** A day in steps of five minutes. */
-const LIMIT_LENGTH = 288;
-
 export interface CellLines {
   readonly input: readonly ChartInput[];
   readonly output: (data: ChannelData) => readonly DisplayValue[];
@@ -41,7 +38,7 @@ export function cellVoltageChart({ input, output }: CellLines, limits: readonly 
         ...LIMITS[index],
         borderDash: [10, 10],
         hideShadow: true,
-        converter: () => times.slice(0, LIMIT_LENGTH).map(() => volts),
+        converter: () => times.map(() => volts),
       })),
     ],
     tooltip: { formatNumber: '1.0-2' },

@@ -16,8 +16,9 @@ import { normalizeTimestamps } from '@shared/utils/date-time-utils';
 import { maxDate } from '@shared/utils/date-utils';
 import { AbstractChart } from './abstract-chart';
 import { type ChartDefinition, fillChart, type Totals } from './chart-definition';
+import { drawInSteps } from './draw-in-steps';
 import { type ChartType, type Plot, toTimes } from './plot';
-import { calculateResolution, ChronoUnit, type TimeScale } from './resolution';
+import { calculateResolution, ChronoUnit, type TimeScale, toFineSteps } from './resolution';
 
 export { CHART_TEMPLATE, ChartView } from './abstract-chart';
 
@@ -54,37 +55,41 @@ export abstract class AbstractHistoryChart extends AbstractChart<HistoryAnswer> 
   }
 
   /** Asked before each load for the channels, and after it for the datasets. */
-  protected abstract getChartData(chartType: ChartType): ChartDefinition;
+  protected abstract getChartData(chartType: ChartType, resolution: Resolution): ChartDefinition;
 
   protected override async loadChart(load: AbortSignal): Promise<HistoryAnswer | null> {
     const period = this.service.historyPeriod.value;
     const timeScale = calculateResolution(this.service, period.from, period.to);
-    const chartType = ChronoUnit.isAtLeast(timeScale.resolution.unit, 'Days') ? 'bar' : 'line';
+    const { resolution } = timeScale;
+    const longestLines = this.getChartData('line', resolution).hasStates ? 'Minutes' : 'Hours';
+    const chartType = ChronoUnit.isAtLeast(longestLines, resolution.unit) ? 'line' : 'bar';
     const [series, totals] = await Promise.all([
       chartType === 'bar'
-        ? this.queryHistoricTimeseriesEnergyPerPeriod(period, timeScale.resolution, load)
-        : this.queryHistoricTimeseriesData(period, timeScale.resolution, load),
-      this.queryHistoricTimeseriesEnergy(period, chartType, load),
+        ? this.queryHistoricTimeseriesEnergyPerPeriod(period, resolution, load)
+        : this.queryHistoricTimeseriesData(period, toFineSteps(resolution), load),
+      this.queryHistoricTimeseriesEnergy(period, chartType, resolution, load),
     ]);
     return series && { chartType, timeScale, series, totals };
   }
 
   protected override toPlot({ chartType, timeScale, series, totals }: HistoryAnswer): Plot {
-    const definition = this.getChartData(chartType);
+    const { timeFormat, resolution } = timeScale;
+    const definition = this.getChartData(chartType, resolution);
     const times = toTimes(series.timestamps);
     const barShare = BAR_SHARES[this.service.periodString()]?.[Number(this.service.isSmartphoneResolution())];
-    return {
+    const plot = {
       chartType,
-      xAxis: { times, timeFormat: timeScale.timeFormat, unit: timeScale.resolution.unit, barShare },
+      xAxis: { times, timeFormat, unit: resolution.unit, barShare },
       yAxes: definition.yAxes,
       datasets: isDataEmpty({ result: series }) ? [] : fillChart(chartType, definition, series.data, times, totals),
       tooltip: definition.tooltip,
     };
+    return chartType === 'line' ? drawInSteps(plot, resolution) : plot;
   }
 
   /** The definition's power channels. */
   protected async queryHistoricTimeseriesData(period: Period, resolution: Resolution, load: AbortSignal): Promise<Timeseries> {
-    const channels = this.getChannels('line', 'powerChannel');
+    const channels = this.getChannels('line', 'powerChannel', resolution);
     // Whoever steps quickly through the days spares the site the series of those in between.
     await new Promise(resolve => setTimeout(resolve, REQUEST_TIMEOUT));
     load.throwIfAborted();
@@ -98,7 +103,7 @@ export abstract class AbstractHistoryChart extends AbstractChart<HistoryAnswer> 
     resolution: Resolution,
     load: AbortSignal,
   ): Promise<Timeseries | null> {
-    const channels = this.getChannels('bar', 'energyChannel');
+    const channels = this.getChannels('bar', 'energyChannel', resolution);
     if (channels.length === 0) {
       return null;
     }
@@ -109,15 +114,20 @@ export abstract class AbstractHistoryChart extends AbstractChart<HistoryAnswer> 
     return result?.timestamps?.length ? normalizeTimestamps(resolution.unit, { result }).result : NO_SERIES;
   }
 
-  private async queryHistoricTimeseriesEnergy(period: Period, chartType: ChartType, load: AbortSignal): Promise<Totals | undefined> {
-    const channels = this.getChannels(chartType, 'energyChannel');
+  private async queryHistoricTimeseriesEnergy(
+    period: Period,
+    chartType: ChartType,
+    resolution: Resolution,
+    load: AbortSignal,
+  ): Promise<Totals | undefined> {
+    const channels = this.getChannels(chartType, 'energyChannel', resolution);
     return channels.length > 0
       ? (await this.ask(new QueryHistoricTimeseriesEnergyRequest(this.startOf(period), period.to, channels), load))?.data
       : undefined;
   }
 
-  private getChannels(chartType: ChartType, kind: 'powerChannel' | 'energyChannel'): ChannelAddress[] {
-    return sanitize(this.getChartData(chartType).input.map(input => input[kind])).map(ChannelAddress.fromString);
+  private getChannels(chartType: ChartType, kind: 'powerChannel' | 'energyChannel', resolution: Resolution): ChannelAddress[] {
+    return sanitize(this.getChartData(chartType, resolution).input.map(input => input[kind])).map(ChannelAddress.fromString);
   }
 
   private startOf({ from }: Period): Date {

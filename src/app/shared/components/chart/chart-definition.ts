@@ -31,6 +31,8 @@ export interface DisplayValue extends DatasetStyle {
   readonly stack?: number | string | readonly (number | string)[];
   /** Unless the user has chosen otherwise before. */
   readonly hiddenOnInit?: boolean;
+  /** Of a ratio: what it is a share of, so that the mean of some ratios is the ratio of their sums. */
+  readonly weights?: Series;
 }
 
 /** Which channels a history chart reads, and what it draws of them. */
@@ -41,6 +43,8 @@ export interface ChartDefinition {
   readonly tooltip: TooltipOptions;
   /** Draws values between -0.5 and 0 as 0. */
   readonly normalizeOutputData?: boolean;
+  /** Its lines tell one of several states, which have no mean: what lasts longer than a quarter of an hour is told by the time in each. */
+  readonly hasStates?: boolean;
 }
 
 export function fillChart(

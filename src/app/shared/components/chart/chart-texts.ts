@@ -49,7 +49,7 @@ export function getLabel(plot: Plot, dataset: Dataset, locale: string): string {
     case YAxisType.RELAY:
     case YAxisType.HEAT_PUMP:
     case YAxisType.TIME:
-      return `${name}: ${formatSecondsToFullDuration(total, 'de')}`;
+      return `${name}: ${formatSecondsToFullDuration(total, locale)}`;
     default:
       return name;
   }
@@ -59,7 +59,8 @@ export function getValueText(value: number, digits: Digits, unit: YAxisType, cha
   const { translate, locale, currencyLabel } = wording;
   switch (unit) {
     case YAxisType.RELAY:
-      return translate.instant((value === 1 ? ON : OFF).text);
+      // The mean of a longer step is the share of it in which the relay was on.
+      return value > 0 && value < 1 ? `${formatNumber(value * 100, digits, locale)} %` : translate.instant((value === 1 ? ON : OFF).text);
     case YAxisType.HEAT_PUMP:
       return HEAT_PUMP_SUFFIX(translate, value);
     case YAxisType.TIME:

@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 import type { EdgeConfig } from '@shared/edge/edge-config';
-import type { PeriodString } from '@shared/type/period';
+import type { Resolution } from '@shared/jsonrpc/history';
 import type { Translate } from '@shared/type/translate';
 import { AbstractHistoryChart, CHART_TEMPLATE, ChartView } from './abstract-history-chart';
 import type { ChartDefinition } from './chart-definition';
@@ -11,7 +11,8 @@ export interface ChartContext {
   readonly translate: Translate;
   /** Lines for short periods, bars for long ones. */
   readonly chartType: ChartType;
-  readonly period: PeriodString;
+  /** Of the steps that are drawn. */
+  readonly resolution: Resolution;
   /** Empty for a chart about the whole site. */
   readonly componentId: string;
 }
@@ -23,8 +24,8 @@ export type DefineChart = (context: ChartContext) => ChartDefinition;
 export class HistoryChart extends AbstractHistoryChart {
   readonly define = input.required<DefineChart>();
 
-  protected override getChartData(chartType: ChartType): ChartDefinition {
+  protected override getChartData(chartType: ChartType, resolution: Resolution): ChartDefinition {
     const { config, translate } = this;
-    return this.define()({ config, translate, chartType, period: this.service.periodString(), componentId: this.componentId() ?? '' });
+    return this.define()({ config, translate, chartType, resolution, componentId: this.componentId() ?? '' });
   }
 }

@@ -10,6 +10,7 @@ import { ChannelAddress } from '@shared/type/channel-address';
 import type { HistoryPeriod } from '@shared/type/period';
 import { normalizeTimestamps } from '@shared/utils/date-time-utils';
 import { AbstractChart } from './abstract-chart';
+import { drawInSteps } from './draw-in-steps';
 import { type Dataset, type Plot, toTimes, type TooltipOptions, type YAxis } from './plot';
 import { calculateResolution, type TimeScale } from './resolution';
 
@@ -21,12 +22,13 @@ export type SeriesByAddress = Readonly<Partial<Timeseries['data']>>;
 export interface LineChart {
   readonly channels: readonly string[];
   /** None at all show "no data". */
-  readonly datasets: (data: SeriesByAddress, times: readonly number[]) => readonly Dataset[];
+  readonly datasets: (data: SeriesByAddress, resolution: Resolution) => readonly Dataset[];
   readonly yAxes: readonly YAxis[];
   readonly tooltip: TooltipOptions;
 }
 
 interface LineAnswer {
+  /** Of what is drawn. */
   readonly timeScale: TimeScale;
   readonly series: Timeseries;
 }
@@ -44,29 +46,40 @@ export abstract class LegacyHistoryChart extends AbstractChart<LineAnswer> {
     return this.queryHistoricTimeseriesData(from, to);
   }
 
-  /** The chart's own channels. */
-  protected queryHistoricTimeseriesData(from: Date, to: Date, resolution?: Resolution): Promise<LineAnswer | null> {
+  /** The chart's own channels, in the steps that are drawn or in finer ones. */
+  protected queryHistoricTimeseriesData(from: Date, to: Date, toSteps = (drawn: Resolution) => drawn): Promise<LineAnswer | null> {
     const channels = this.getChartData().channels.map(ChannelAddress.fromString);
-    const { timeFormat, ...scale } = calculateResolution(this.service, from, to);
-    const timeScale = { timeFormat, resolution: resolution ?? scale.resolution };
-    return this.ask(timeScale, new QueryHistoricTimeseriesDataRequest(from, to, channels, timeScale.resolution));
+    const timeScale = calculateResolution(this.service, from, to);
+    const resolution = toSteps(timeScale.resolution);
+    return this.ask(timeScale, new QueryHistoricTimeseriesDataRequest(from, to, channels, resolution), resolution);
   }
 
   /** For a chart whose `loadChart` asks for the energy of each step instead. */
   protected queryHistoricTimeseriesEnergyPerPeriod(from: Date, to: Date, channels: readonly ChannelAddress[]): Promise<LineAnswer | null> {
     const timeScale = calculateResolution(this.service, from, to);
-    return this.ask(timeScale, new QueryHistoricTimeseriesEnergyPerPeriodRequest(from, to, channels, timeScale.resolution));
+    return this.ask(
+      timeScale,
+      new QueryHistoricTimeseriesEnergyPerPeriodRequest(from, to, channels, timeScale.resolution),
+      timeScale.resolution,
+    );
   }
 
-  private async ask(timeScale: TimeScale, request: JsonrpcRequest<object, Timeseries>): Promise<LineAnswer | null> {
+  private async ask(timeScale: TimeScale, request: JsonrpcRequest<object, Timeseries>, { unit }: Resolution): Promise<LineAnswer | null> {
     const answer = await this.edge.sendRequest(this.service.websocket, request);
-    return answer.result.timestamps?.length ? { timeScale, series: normalizeTimestamps(timeScale.resolution.unit, answer).result } : null;
+    return answer.result.timestamps?.length ? { timeScale, series: normalizeTimestamps(unit, answer).result } : null;
   }
 
   protected override toPlot({ timeScale: { timeFormat, resolution }, series }: LineAnswer): Plot {
     const { datasets, yAxes, tooltip } = this.getChartData();
     const times = toTimes(series.timestamps);
     const unit = resolution.unit === 'Years' ? undefined : resolution.unit;
-    return { chartType: 'line', xAxis: { times, timeFormat, unit }, yAxes, datasets: datasets(series.data, times), tooltip };
+    const plot = {
+      chartType: 'line',
+      xAxis: { times, timeFormat, unit },
+      yAxes,
+      datasets: datasets(series.data, resolution),
+      tooltip,
+    } as const;
+    return drawInSteps(plot, resolution);
   }
 }

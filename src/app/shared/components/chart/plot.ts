@@ -100,6 +100,8 @@ export interface Dataset extends DatasetStyle {
   /** Of the whole period, for the legend: Wh, seconds or percent, as the axis' unit asks. */
   readonly total?: Value;
   readonly stack?: string;
+  /** How much each value counts in a mean. By itself all count the same. */
+  readonly weights?: readonly Value[];
   /** Of the strokes that fill a bar, in degrees. */
   readonly hatching?: number;
   /** Until the user taps its legend entry. */

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import type { Resolution } from '@shared/jsonrpc/history';
 import { calculateActiveTimeOverPeriod, calculateResolution } from './resolution';
 
 vi.stubEnv('TZ', 'Europe/Berlin');
@@ -19,10 +20,43 @@ test.each([
   expect(scales.map(({ resolution, timeFormat }) => `${resolution.value} ${resolution.unit} ${timeFormat}`)).toEqual([narrow, wide]);
 });
 
-test('a channel was on for its share of the time since midnight', () => {
-  const timestamps = [0, 5, 10, 15, 20, 25].map(minute => new Date(2025, 5, 1, 0, minute).toISOString());
-  const result = { timestamps, data: { 'io0/Relay1': [1, 1, 1, 0, null, 0], 'io0/Relay3': timestamps.map(() => null) } };
-  expect(calculateActiveTimeOverPeriod('io0/Relay1', result)).toBe(750);
-  expect(calculateActiveTimeOverPeriod('io0/Relay2', result)).toBeNull();
-  expect(calculateActiveTimeOverPeriod('io0/Relay3', result)).toBeNull();
-});
+test.each<{ name: string; starts: string[]; shares?: (number | null)[]; step: Resolution; end?: string; seconds: number | null }>([
+  {
+    name: 'some steps of five minutes',
+    starts: ['06-01T00:00', '06-01T00:05', '06-01T00:10', '06-01T00:15', '06-01T00:20'],
+    shares: [1, 1, 1, 0, null],
+    step: { value: 5, unit: 'Minutes' },
+    seconds: 900,
+  },
+  {
+    name: 'the day on which the clocks are put back',
+    starts: ['10-25T00:00', '10-26T00:00'],
+    step: { value: 1, unit: 'Days' },
+    seconds: 49 * 3600,
+  },
+  { name: 'half of a month', starts: ['02-01T00:00'], shares: [0.5], step: { value: 1, unit: 'Months' }, seconds: 14 * 86_400 },
+  {
+    name: 'a step that goes on',
+    starts: ['12-31T00:00', '12-31T08:00', '12-31T16:00'],
+    step: { value: 8, unit: 'Hours' },
+    seconds: 10 * 3600,
+  },
+  {
+    name: 'a step that reaches beyond the period',
+    starts: ['10-26T23:00'],
+    step: { value: 8, unit: 'Hours' },
+    end: '10-26T23:59:59.999',
+    seconds: 3600,
+  },
+  { name: 'nothing that is known', starts: ['06-01T00:00'], shares: [null], step: { value: 1, unit: 'Days' }, seconds: null },
+])(
+  'a channel was on in its share of $name: $seconds s',
+  ({ starts, shares = starts.map(() => 1), step, end = '12-31T23:59:59.999', seconds }) => {
+    vi.setSystemTime(new Date('2025-12-31T10:00'));
+    const timestamps = starts.map(start => new Date(`2025-${start}`).toISOString());
+    const upcoming = timestamps.map((time, index) => (Date.parse(time) > Date.now() ? null : shares[index]));
+    const result = { timestamps, data: { 'io0/Relay1': upcoming } };
+    expect(calculateActiveTimeOverPeriod('io0/Relay1', result, step, new Date(`2025-${end}`))).toBe(seconds);
+    expect(calculateActiveTimeOverPeriod('io0/Relay2', result, step, new Date(`2025-${end}`))).toBeNull();
+  },
+);

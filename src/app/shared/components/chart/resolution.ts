@@ -1,6 +1,7 @@
 import type { Resolution, Timeseries } from '@shared/jsonrpc/history';
-import { wholeDaysBetween } from '@shared/utils/calendar';
-import { stringToDate } from '@shared/utils/date-utils';
+import { addSafely } from '@shared/utils/arithmetic';
+import { add, startOf, wholeDaysBetween } from '@shared/utils/calendar';
+import { toTimes } from './plot';
 
 export type ChronoUnit = Resolution['unit'];
 /** What the ticks of a time axis count. */
@@ -50,13 +51,44 @@ export function calculateResolution(screen: { isSmartphoneResolution(): boolean 
   return row?.[screen.isSmartphoneResolution() ? 'narrow' : 'wide'] ?? scale(1, 'Years', 'year');
 }
 
-/** The seconds for which a channel that is 0 or 1 was on. */
-export function calculateActiveTimeOverPeriod(channel: string, { timestamps, data }: Timeseries): number | null {
-  const [first, last] = [stringToDate(timestamps[0]), stringToDate(timestamps.at(-1))];
-  if (!first || !last || !data[channel]?.some(value => value != null)) {
-    return null;
+export const QUARTER_HOUR: Resolution = { value: 15, unit: 'Minutes' };
+const HOUR: Resolution = { value: 1, unit: 'Hours' };
+
+/**
+ * What is asked for where steps so long hold more than their mean: buying and selling, or a state that has changed. Quarters of an hour for
+ * up to a few months, and hours beyond: more would be too much for a phone, and for the one who answers.
+ */
+export function toFineSteps(drawn: Resolution): Resolution {
+  if (ChronoUnit.isAtLeast(drawn.unit, 'Months')) {
+    return HOUR;
   }
-  const minutes = Math.trunc((last.getTime() - first.setHours(0, 0, 0, 0)) / 60_000);
-  const share = data[channel].reduce<number>((sum, value) => sum + (value ?? 0), 0) / timestamps.length;
-  return minutes * share * 60;
+  return ChronoUnit.isAtLeast(drawn.unit, 'Hours') ? QUARTER_HOUR : drawn;
+}
+
+const MILLISECONDS = { Seconds: 1000, Minutes: 60_000, Hours: 3_600_000 };
+const CALENDAR_UNITS = { Days: 'day', Months: 'month', Years: 'year' } as const;
+
+/** The step that holds a time. Days, months and years are those of the user's calendar: one day has 23 hours, one has 25. */
+export function stepAt(time: number, { value, unit }: Resolution): { start: number; end: number } {
+  if (unit === 'Seconds' || unit === 'Minutes' || unit === 'Hours') {
+    return { start: time, end: time + value * MILLISECONDS[unit] };
+  }
+  const start = startOf(CALENDAR_UNITS[unit], new Date(time));
+  return { start: +start, end: +add(value, CALENDAR_UNITS[unit], start) };
+}
+
+/** The seconds for which a channel that is 0 or 1 was on. A step that goes on counts up to now, and none beyond the end of the period. */
+export function calculateActiveTimeOverPeriod(
+  channel: string,
+  { timestamps, data }: Timeseries,
+  resolution: Resolution,
+  periodEnd: Date,
+): number | null {
+  const end = Math.min(Date.now(), +periodEnd);
+  const times = toTimes(timestamps);
+  const active = data[channel]?.map(
+    (share, index) => share && share * (Math.min(stepAt(times[index], resolution).end, end) - times[index]),
+  );
+  const milliseconds = active?.reduce(addSafely, null);
+  return milliseconds == null ? null : Math.round(milliseconds / 1000);
 }

@@ -58,6 +58,7 @@ export function ratioChart({ title, color, gridEnergy, gridPower, whole, calcula
         nameSuffix: totals => calculate(totals[gridEnergy], totals[whole.energyChannel]),
         converter: () => data['Whole']?.map((value, index) => calculate(data['Grid']?.[index], value)),
         color,
+        weights: data['Whole'],
       },
     ],
     yAxes: [PERCENT_AXIS],

@@ -20,7 +20,7 @@ const KNOWN: Record<string, (number | null)[]> = {
 
 function draw(chart: typeof socChart, components: Components, showPhases = false) {
   const { channels, datasets } = chart({ config: createConfig(components), translate, showPhases, componentId: '' });
-  return datasets(Object.fromEntries(channels.map(channel => [channel, KNOWN[channel] ?? [0, 0]])), []);
+  return datasets(Object.fromEntries(channels.map(channel => [channel, KNOWN[channel] ?? [0, 0]])), { value: 5, unit: 'Minutes' });
 }
 
 test('the batteries do what the inverter does less what the DC side produces', () => {

@@ -14,8 +14,8 @@ import { getThresholdControllers, relayName } from './threshold-controllers';
   `,
 })
 export class ChannelThresholdPage extends AbstractHistoryChartOverview {
-  protected readonly chart: DefineChart = ({ config, chartType }) => {
-    const { byFactory, byNature } = getThresholdControllers(config);
-    return relayChart([...byNature, ...byFactory], relayName, chartType);
+  protected readonly chart: DefineChart = context => {
+    const { byFactory, byNature } = getThresholdControllers(context.config);
+    return relayChart([...byNature, ...byFactory], relayName, context);
   };
 }

@@ -1,14 +1,19 @@
 import { Component } from '@angular/core';
 import { CHART_TEMPLATE, ChartView, LegacyHistoryChart, type LineChart } from '@shared/components/chart/legacy-history-chart';
 import { PERCENT_AXIS } from '@shared/components/chart/plot';
+import { ChronoUnit } from '@shared/components/chart/resolution';
 import { inputOf, outputOf } from '@shared/edge/outputs';
+import type { Resolution } from '@shared/jsonrpc/history';
 import type { Value } from '@shared/type/value';
 
 const BLUE = 'rgb(0,191,255)';
 
-/** At the bottom or at the top. A step in which the unit was switched holds a mean. */
-const asSwitch = (isOn: Value) => (isOn == null ? null : Math.round(isOn) * 100);
-const asPercent = (value: Value) => (value == null || value < 0 || value > 100 ? null : value);
+type Convert = (value: Value, resolution: Resolution) => Value;
+
+/** A step holds the share of it in which the unit ran. In a short one it ran or it didn't. */
+const asSwitch: Convert = (share, { unit }) =>
+  share == null ? null : 100 * (ChronoUnit.isAtLeast(unit, 'Hours') ? share : Math.round(share));
+const asPercent: Convert = value => (value == null || value < 0 || value > 100 ? null : value);
 
 /** When the unit ran, beside the state of charge and the two thresholds that made it. */
 @Component({ selector: 'ax-chp-chart', imports: [ChartView], template: CHART_TEMPLATE })
@@ -25,8 +30,10 @@ export class ChpSocChartComponent extends LegacyHistoryChart {
     ].filter(line => !!line);
     return {
       channels: lines.map(({ channel }) => channel),
-      datasets: data =>
-        lines.flatMap(({ channel, convert, ...look }) => (data[channel] ? [{ ...look, data: data[channel].map(convert) }] : [])),
+      datasets: (data, resolution) =>
+        lines.flatMap(({ channel, convert, ...look }) =>
+          data[channel] ? [{ ...look, data: data[channel].map(value => convert(value, resolution)) }] : [],
+        ),
       yAxes: [PERCENT_AXIS],
       tooltip: { formatNumber: '1.0-0' },
     };

@@ -2,7 +2,7 @@ import { Component, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import flameOutline from 'ionicons-svg/flame-outline.svg' with { loader: 'text' };
 import { concat, switchMap } from 'rxjs';
-import { calculateActiveTimeOverPeriod, calculateResolution } from '@shared/components/chart/resolution';
+import { calculateActiveTimeOverPeriod, calculateResolution, ChronoUnit } from '@shared/components/chart/resolution';
 import { AbstractFlatWidget, CARD_COMPONENTS } from '@shared/components/flat/card-components';
 import { addIcons } from '@shared/components/icon/icon';
 import { outputOf } from '@shared/edge/outputs';
@@ -13,8 +13,9 @@ import type { ValueToText } from '@shared/type/channel-value';
 import { Language } from '@shared/type/language';
 import type { HistoryPeriod } from '@shared/type/period';
 import type { Value } from '@shared/type/value';
-import { normalizeTimestamps } from '@shared/utils/date-time-utils';
 import { maxDate } from '@shared/utils/date-utils';
+
+const DAYS = { value: 1, unit: 'Days' } as const;
 
 /** How long the unit ran. No counter tells it: it follows from the course of the relay. */
 @Component({
@@ -58,11 +59,11 @@ export class ChpSocWidgetComponent extends AbstractFlatWidget {
     if (!output) {
       return null;
     }
-    const { resolution } = calculateResolution(this.service, from, to);
+    const scale = calculateResolution(this.service, from, to);
+    // A day without any record costs only its own time, not that of a whole month.
+    const resolution = ChronoUnit.isAtLeast(scale.resolution.unit, 'Days') ? DAYS : scale.resolution;
     const request = new QueryHistoricTimeseriesDataRequest(maxDate(from, this.edge.firstSetupProtocol)!, to, [output], resolution);
     const answer = await this.edge.sendRequest(this.service.websocket, request).catch(() => null);
-    return answer?.result.timestamps?.length
-      ? calculateActiveTimeOverPeriod(output.toString(), normalizeTimestamps(resolution.unit, answer).result)
-      : null;
+    return answer?.result.timestamps?.length ? calculateActiveTimeOverPeriod(output.toString(), answer.result, resolution, to) : null;
   }
 }

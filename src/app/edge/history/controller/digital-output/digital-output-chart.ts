@@ -15,12 +15,13 @@ const INPUT_NAMES = new Map([
 ]);
 
 /** The relays of all controllers; for a single one also, beside its line, the input that it follows. */
-export function digitalOutputChart({ config, componentId, chartType, translate }: ChartContext): ChartDefinition {
+export function digitalOutputChart(context: ChartContext): ChartDefinition {
+  const { config, componentId, chartType, translate } = context;
   const controller = config.getComponent(componentId);
   if (!controller) {
-    return relayChart(getDigitalOutputs(config), METER_ALIAS_OR_ID, chartType);
+    return relayChart(getDigitalOutputs(config), METER_ALIAS_OR_ID, context);
   }
-  const relay = relayChart([controller], METER_ALIAS_OR_ID, chartType);
+  const relay = relayChart([controller], METER_ALIAS_OR_ID, context);
   const input = controller.factoryId === SINGLE_THRESHOLD && chartType === 'line' && inputOf(controller);
   if (!input) {
     return relay;

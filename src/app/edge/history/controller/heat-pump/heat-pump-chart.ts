@@ -3,7 +3,7 @@ import { Colors } from '@shared/components/chart/colors';
 import type { ChartContext } from '@shared/components/chart/history-chart';
 import { ChartAxis, YAxisType } from '@shared/type/chart-axis';
 import { HEAT_PUMP } from '@shared/edge/heat-pump';
-import { fillPeriod } from './fill-period';
+import { fillStep } from './fill-step';
 
 const BARS = [
   { ...HEAT_PUMP.lock, color: Colors.DARK_GREY },
@@ -22,22 +22,25 @@ export function heatPumpChart(context: ChartContext): ChartDefinition {
       { name: 'Status', scale: 1, powerChannel: `${componentId}/Status`, converter: status => Math.round(status) + 1 },
       ...TIMES.map(name => ({ name, scale: 1, energyChannel: `${componentId}/${name}` })),
     ],
-    output: data =>
+    output: (data, times) =>
       chartType === 'line'
         ? [{ name: translate.instant('General.state'), converter: () => data['Status'], color: Colors.RED, stack: 0 }]
-        : toBars(data, context),
+        : toBars(data, times, context),
     yAxes: [{ unit: chartType === 'line' ? YAxisType.HEAT_PUMP : YAxisType.TIME, yAxisId: ChartAxis.LEFT }],
     tooltip: { formatNumber: '1.0-0' },
+    hasStates: true,
   };
 }
 
-function toBars(data: ChannelData, { componentId, period, translate }: ChartContext): DisplayValue[] {
+function toBars(data: ChannelData, times: readonly number[], { componentId, resolution, translate }: ChartContext): DisplayValue[] {
   const totalAt = (index: number) => TIMES.reduce((total, time) => total + (data[time]?.[index] ?? 0), 0);
   return BARS.map(({ text, time, color }) => ({
     name: translate.instant(text),
     nameSuffix: totals => totals[`${componentId}/${time}`],
     converter: () =>
-      time === HEAT_PUMP.regular.time ? data[time]?.map((regular, index) => fillPeriod(regular, totalAt(index), period)) : data[time],
+      time === HEAT_PUMP.regular.time
+        ? data[time]?.map((regular, index) => fillStep(regular, totalAt(index), times[index], resolution))
+        : data[time],
     color,
     stack: 0,
   }));

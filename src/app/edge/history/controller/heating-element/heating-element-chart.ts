@@ -26,5 +26,6 @@ export function heatingElementChart({ chartType, componentId }: ChartContext): C
           })),
     yAxes: [{ unit: chartType === 'line' ? YAxisType.HEATING_ELEMENT : YAxisType.TIME, yAxisId: ChartAxis.LEFT }],
     tooltip: { formatNumber: '1.0-0' },
+    hasStates: true,
   };
 }
