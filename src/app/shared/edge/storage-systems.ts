@@ -25,6 +25,11 @@ export function getStorageSystems(config: EdgeConfig): StorageSystem[] {
     }));
 }
 
+/** What the batteries of a system do. */
+export function batteryChannel({ id, isHybrid }: Pick<StorageSystem, 'id' | 'isHybrid'>): string {
+  return `${id}/${isHybrid ? 'DcDischargePower' : 'ActivePower'}`;
+}
+
 /** What charges the batteries straight from solar panels. */
 export function getDcChargers(config: EdgeConfig): EdgeComponent[] {
   return getEnabled(config, NATURES.EssDcCharger);

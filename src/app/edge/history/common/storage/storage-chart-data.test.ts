@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { createConfig } from '@shared/edge/site.fixture';
 import { translate, valuesByName } from '../../chart.fixture';
-import { singleChart, socChart, totalChart } from './storage-chart-data';
+import { essChart, singleChart, socChart, totalChart } from './storage-chart-data';
 
 type Components = Parameters<typeof createConfig>[0];
 
@@ -14,18 +14,21 @@ const KNOWN: Record<string, (number | null)[]> = {
   '_sum/ProductionDcActualPower': [3000, null],
   '_sum/EssActivePowerL1': [700, 1000],
   'ess0/ActivePower': [500, 500],
+  'ess0/DcDischargePower': [-1000, null],
+  'ess0/ActivePowerL1': [100, 100],
   'charger0/ActualPower': [1500, 0],
   '_sum/EssSoc': [101, 50],
 };
 
 function draw(chart: typeof socChart, components: Components, showPhases = false) {
-  const { channels, datasets } = chart({ config: createConfig(components), translate, showPhases, componentId: '' });
+  const { channels, datasets } = chart({ config: createConfig(components), translate, showPhases, componentId: 'ess0' });
   return datasets(Object.fromEntries(channels.map(channel => [channel, KNOWN[channel] ?? [0, 0]])), { value: 5, unit: 'Minutes' });
 }
 
 test('the batteries do what the inverter does less what the DC side produces', () => {
   expect(valuesByName(draw(singleChart, ONE, true))).toMatchObject({ chargeDischarge: [-1, null], 'phase L1': [-0.3, null] });
   expect(valuesByName(draw(singleChart, { ess0: ['Ess.Rack'] }))).toEqual({ chargeDischarge: [2, 4] });
+  expect(valuesByName(draw(essChart, TWO, true))).toMatchObject({ chargeDischarge: [-1, null], 'phase L1': [-0.4, null] });
   expect(valuesByName(draw(totalChart, ONE))).toEqual({ TOTAL: [-1, 4], 'My ess0': [0.5, 0.5] });
   expect(valuesByName(draw(totalChart, TWO))).toEqual({
     TOTAL: [-1, 4],

@@ -4,7 +4,7 @@ import { type Dataset, ENERGY_AXIS, PERCENT_AXIS } from '@shared/components/char
 import type { EdgeComponent, EdgeConfig } from '@shared/edge/edge-config';
 import { NATURES } from '@shared/edge/natures';
 import { THREE_PHASE } from '@shared/edge/phase';
-import { EMERGENCY_CAPACITY_RESERVE, getControllers } from '@shared/edge/storage-systems';
+import { batteryChannel, EMERGENCY_CAPACITY_RESERVE, getControllers } from '@shared/edge/storage-systems';
 import type { Translate } from '@shared/type/translate';
 import type { Value } from '@shared/type/value';
 import { subtractSafely } from '@shared/utils/arithmetic';
@@ -119,7 +119,7 @@ export function singleChart(context: StorageChartContext): LineChart {
       if (SUM_CHANNELS.some(channel => !data[channel])) {
         return [];
       }
-      const battery = hasChargers ? withoutDcProduction(data) : data;
+      const battery = hasChargers ? withoutSolar(data, POWER, data[DC_POWER]) : data;
       return [
         ...kilowatts(battery[POWER], { name, color: SUM_COLOR, tooltipName: power => directionOf(power, translate) ?? name }),
         ...phases(context, battery, POWER).map(dataset => withDirection(dataset, translate)),
@@ -131,13 +131,22 @@ export function singleChart(context: StorageChartContext): LineChart {
 export function essChart(context: StorageChartContext): LineChart {
   const { config, translate, componentId } = context;
   const power = `${componentId}/ActivePower`;
+  const isHybrid = config.hasComponentNature(NATURES.HybridEss, componentId);
+  const batteryPower = batteryChannel({ id: componentId, isHybrid });
   return {
     ...POWER_CHART,
-    channels: channelsOf(config, componentId),
-    datasets: data => [
-      ...kilowatts(data[power], { name: translate.instant('General.chargeDischarge'), color: SUM_COLOR }),
-      ...phases(context, data, power),
-    ],
+    channels: [...new Set([...channelsOf(config, componentId), batteryPower])],
+    datasets: data => {
+      const solar = data[power]?.map((value, index) => {
+        const battery = data[batteryPower]?.[index];
+        return value == null || battery == null ? null : value - battery;
+      });
+      const battery = isHybrid ? withoutSolar(data, power, solar) : data;
+      return [
+        ...kilowatts(battery[power], { name: translate.instant('General.chargeDischarge'), color: SUM_COLOR }),
+        ...phases(context, battery, power),
+      ];
+    },
   };
 }
 
@@ -159,11 +168,11 @@ function channelsOf(config: EdgeConfig, essId: string): string[] {
   return config.hasComponentNature(NATURES.AsymmetricEss, essId) ? [power, ...phasesOf(power)] : [power];
 }
 
-/** It is spread evenly over the phases. Where it is unknown, so is what the batteries did. */
-function withoutDcProduction(data: SeriesByAddress): SeriesByAddress {
+/** The solar power that only passes through is spread evenly over the phases. Where it is unknown, so is what the batteries did. */
+function withoutSolar(data: SeriesByAddress, power: string, solar: Series = []): SeriesByAddress {
   const less = (channel: string, parts: number) =>
-    data[DC_POWER]!.map((dcPower, index) => (dcPower === null ? null : subtractSafely(data[channel]![index], dcPower / parts)));
-  return Object.fromEntries([[POWER, less(POWER, 1)], ...phasesOf(POWER).map(channel => [channel, less(channel, 3)])]);
+    data[channel]?.map((value, index) => (solar[index] == null ? null : subtractSafely(value, solar[index] / parts)));
+  return Object.fromEntries([[power, less(power, 1)], ...phasesOf(power).map(channel => [channel, less(channel, 3)])]);
 }
 
 /** All three, or none. */

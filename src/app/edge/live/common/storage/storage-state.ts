@@ -5,6 +5,7 @@ import type { Translate } from '@shared/type/translate';
 import { stringToDate, toLocaleDateString, toLocaleTimeString } from '@shared/utils/date-utils';
 import { CONVERT_WATT_TO_KILOWATT } from '@shared/format/value-texts';
 import {
+  batteryChannel,
   EMERGENCY_CAPACITY_RESERVE,
   getControllers,
   getDcChargers,
@@ -32,7 +33,7 @@ export function getStoragesOnCard(config: EdgeConfig): StorageOnCard[] {
   return getStorageSystems(config).map(storage => ({
     ...storage,
     socChannel: `${storage.id}/Soc`,
-    powerChannel: `${storage.id}/${storage.isHybrid ? 'DcDischargePower' : 'ActivePower'}`,
+    powerChannel: batteryChannel(storage),
     reserveController: reserves.get(storage.id),
     extensionController: extensions.get(storage.id),
   }));

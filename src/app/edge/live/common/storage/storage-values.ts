@@ -4,8 +4,9 @@ import { THREE_PHASE } from '@shared/edge/phase';
 import { numberIn } from '@shared/type/channel-value';
 import type { Translate } from '@shared/type/translate';
 import type { Value } from '@shared/type/value';
+import { sanitize } from '@shared/utils/array-utils';
 import { unitvalue } from '@shared/format/unitvalue';
-import type { StorageSystem } from '@shared/edge/storage-systems';
+import { batteryChannel, type StorageSystem } from '@shared/edge/storage-systems';
 
 export interface ValueLine {
   readonly name: string;
@@ -34,13 +35,14 @@ export function getValueBlocks(
   }
   const note = translate.instant('Edge.Index.Widgets.phasesInfo');
   const totalBlock = { id: '_sum', title: translate.instant('General.TOTAL'), lines: total, note };
-  const storageBlocks = storages.map(({ id, alias, hasPhases }) => {
-    const power = read(id, 'ActivePower');
+  const storageBlocks = storages.map(storage => {
+    const { id, alias, hasPhases } = storage;
+    const power = numberIn(channel, batteryChannel(storage));
     const phases = hasPhases ? THREE_PHASE.map(phase => read(id, `ActivePower${phase}`)) : [];
     const lines = [
       socLine(read(id, 'Soc'), translate),
       ...(power == null ? [] : powerLines(power, translate)),
-      ...phaseLines(phases, translate),
+      ...phaseLines(storage.isHybrid ? withoutSolar(phases, power) : phases, translate),
     ];
     return { id, title: alias, lines };
   });
@@ -59,6 +61,13 @@ function totalLines(storage: Summary['storage'], hasChargers: boolean, translate
     ...powerLines(storage.effectivePower, translate),
     ...(phases.every(power => power != null) ? phaseLines(hasChargers ? ownPhases : phases, translate) : []),
   ];
+}
+
+/** A hybrid system spreads the solar power that only passes through it evenly over its phases. */
+function withoutSolar(phases: readonly Value[], battery: Value): Value[] {
+  const known = sanitize(phases);
+  const solar = known.reduce((sum, phase) => sum + phase, 0) - (battery ?? 0);
+  return battery != null && known.length === phases.length ? known.map(phase => phase - solar / known.length) : [];
 }
 
 function socLine(soc: Value, translate: Translate): ValueLine {
