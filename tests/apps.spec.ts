@@ -146,6 +146,14 @@ test('an update keeps what its form leaves alone, brings what a dialog shows, an
   await update.click();
   await expect.poll(stored).toMatchObject({ ...kept, properties: { ...kept.properties, MIN_CURRENT: 10.5 } });
 
+  // What was asked for comes to the site, also when its page has gone before the question on the way there is answered.
+  await site.peer('fault', { id: 'late', on: { method: 'getAppInstances' }, times: 1, hold: true });
+  await setCurrent('12');
+  await update.click();
+  await goBack(page);
+  await site.peer('release', { id: 'late' });
+  await expect.poll(stored).toMatchObject({ ...kept, properties: { ...kept.properties, MIN_CURRENT: 12 } });
+
   // Somebody else has removed the last one.
   await site.peer('fault', { id: 'none', on: { method: 'getAppInstances' }, result: { instances: [] } });
   await site.open(`${APPS}/update/App.Evcs.Keba`, OWNER);

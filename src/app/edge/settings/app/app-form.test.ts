@@ -28,3 +28,9 @@ test('all that the form holds is sent, but for what its rules hide, also in dial
   const properties = { ...kept, B: 6, C: 7, GROUP: { D: 8, E: 9 }, F: 10 };
   expect(toSettings(fields, toModel({ alias: 'Mine', properties }))).toEqual({ alias: 'Mine', properties: { ...kept, GROUP: { E: 9 } } });
 });
+
+test('what is hidden follows from what is sent, not from what was drawn last', () => {
+  const { fields } = postprocess({ name: 'App', alias: 'App', fields: [{ key: 'PORT', hideExpression: '!model.HAS_PORT' }] });
+  fields.forEach(field => Object.defineProperty(field, 'parent', { value: { model: { HAS_PORT: true } } }));
+  expect(toSettings(fields, { HAS_PORT: false, PORT: 502 }).properties).toEqual({ HAS_PORT: false });
+});

@@ -1,4 +1,4 @@
-import { afterNextRender, Component, computed, inject, Injector, input, linkedSignal, signal } from '@angular/core';
+import { afterNextRender, Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -45,7 +45,6 @@ export class AppInstanceCard {
   private readonly alerts = inject(AlertController);
   private readonly edge = ownEdge();
   private readonly translate = inject(TranslateService);
-  private readonly injector = inject(Injector);
 
   protected readonly stored = linkedSignal(() => this.instance());
   protected readonly draft = computed(() => new Draft(toModel(this.instance())));
@@ -93,8 +92,6 @@ export class AppInstanceCard {
   }
 
   private async write(wanted: AppProperties): Promise<AppProperties> {
-    // Which fields are hidden follows from what has just come into the form.
-    await new Promise<void>(resolve => afterNextRender(() => resolve(), { injector: this.injector }));
     const { instanceId } = this.instance();
     const stored = await this.center.ask(new UpdateAppInstance.Request({ instanceId, ...toSettings(this.fields(), wanted) }));
     this.center.tellSuccess('Edge.Config.App.successUpdate', stored);

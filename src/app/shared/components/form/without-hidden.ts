@@ -37,10 +37,15 @@ function placesOf(fields: readonly FormlyFieldConfig[], model: JsonRecord, owner
   });
 }
 
-/** Those in a dialog belong to no form until it opens. */
+/** By its rule, not by what is drawn: the form may be gone, or not have this model yet. The fields of a dialog belong to none before it opens. */
 function isHiddenField(field: FormlyFieldConfig, model: unknown): boolean {
   const rule = field.expressions?.['hide'];
-  return !!(typeof rule === 'function' ? rule(field.parent ? field : { ...field, parent: { model } }) : field.hide);
+  return !!(typeof rule === 'function' ? rule(copyWith(field, 'parent', copyWith(field.parent ?? {}, 'model', model))) : field.hide);
+}
+
+/** The form generator hides most members of its fields from a plain copy. */
+function copyWith<T extends object>(record: T, name: keyof T, value: unknown): T {
+  return Object.defineProperties({} as T, { ...Object.getOwnPropertyDescriptors(record), [name]: { value } });
 }
 
 function at(record: unknown, path: readonly string[]): unknown {
