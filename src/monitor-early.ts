@@ -17,21 +17,20 @@ import { formatWithUnit } from '@shared/format/format-number';
 import { numberLocaleOf } from '@shared/type/number-locale';
 import { runAt } from '@shared/utils/run-at';
 import { isVersionAtLeast } from '@shared/utils/version';
-import { drawMonitor, type Wording } from './app/edge/live/common/energy-monitor/monitor';
+import { drawMonitor, type Ring, type Wording } from './app/edge/live/common/energy-monitor/monitor';
 import { getSections, hasArrived } from './app/edge/live/common/energy-monitor/sections';
 
 // The build keeps of these tables what the monitor says.
 const TEXTS: Readonly<Record<string, object>> = { cs, de, en, es, fr, ja, nl };
 
-const place = document.getElementById('ring');
+const place = document.querySelector<Ring>('#ring');
 if (place && globalThis.headStart) {
   follow(place, globalThis.headStart);
 }
 
-function follow(place: HTMLElement, headStart: HeadStart): void {
+function follow(place: Ring, headStart: HeadStart): void {
   const { socket, asked, frames } = headStart;
   const emptyRing = place.innerHTML;
-  let wording: Wording | null = null;
   let edge: { id: string; isOnline: boolean; isVersionAtLeast(version: string): boolean } | null = null;
   let config: EdgeConfig | null = null;
   let callOff: (() => void) | undefined;
@@ -41,8 +40,8 @@ function follow(place: HTMLElement, headStart: HeadStart): void {
   const draw = (data: CurrentData) => {
     const classes = config?.isValid() ? config.widgets.classes : [];
     const isOpen = location.pathname.split('/')[2] === edge?.id;
-    if (wording && edge?.isOnline && isOpen && classes.includes('Energymonitor') && hasArrived(data)) {
-      drawMonitor(place, getSections(data, edge.isVersionAtLeast(TWO_MAXIMA_VERSION), classes), false, wording);
+    if (place.wording && edge?.isOnline && isOpen && classes.includes('Energymonitor') && hasArrived(data)) {
+      drawMonitor(place, getSections(data, edge.isVersionAtLeast(TWO_MAXIMA_VERSION), classes), false, place.wording);
       headStart.onShown();
       callOff?.();
       callOff = runAt(Date.now() + SILENCE_MS, forget);
@@ -54,7 +53,7 @@ function follow(place: HTMLElement, headStart: HeadStart): void {
     const { id, method, params, result } = JSON.parse(frame);
     const question = [...asked].find(([, askedId]) => askedId === id)?.[0] ?? '';
     if (question.startsWith('["authenticateWithToken"')) {
-      wording = wordingOf(localStorage.getItem('DEMO_LANGUAGE') ?? result.user.language.toLowerCase());
+      place.wording = wordingOf(localStorage.getItem('DEMO_LANGUAGE') ?? result.user.language.toLowerCase());
     } else if (question.startsWith('["getEdge"')) {
       const { version = '0.0.0' } = result.edge;
       edge = { ...result.edge, isVersionAtLeast: (required: string) => isVersionAtLeast(version, required) };
@@ -87,7 +86,7 @@ function follow(place: HTMLElement, headStart: HeadStart): void {
 }
 
 /** As the login's language names things and writes numbers. */
-function wordingOf(language: string): Wording | null {
+function wordingOf(language: string): Wording | undefined {
   const textIn = (table: object, key: string) =>
     key.split('.').reduce<unknown>((group, name) => (group as Record<string, unknown> | undefined)?.[name], table);
   return Object.hasOwn(TEXTS, language)
@@ -95,5 +94,5 @@ function wordingOf(language: string): Wording | null {
         text: key => String(textIn(TEXTS[language], key) || textIn(de, key)),
         value: (value, unit) => formatWithUnit(value, unit, numberLocaleOf(language)),
       }
-    : null;
+    : undefined;
 }

@@ -127,7 +127,7 @@ test('before the framework has come, the page tells the first values in the lang
   await expect(page.locator('ax-energy-monitor-card')).toContainText(/Consumption\s*7\.7\skW/);
 });
 
-test('while the texts for the language of the login are late, the monitor keeps to what the page has told', async ({ page, site }) => {
+test('while the texts for the language of the login are late, the monitor goes on in the words of the page', async ({ page, site }) => {
   const letStart = await holdCode(page, MAIN);
   const letSpeak = await holdCode(page, 'Sign Out');
   const opening = site.open(LIVE, 'guest@example.com');
@@ -136,10 +136,16 @@ test('while the texts for the language of the login are late, the monitor keeps 
   await opening;
   const monitor = page.locator('ax-energy-monitor-card');
   await expect(page.locator('ax-grid-card')).toContainText('kW');
-  await expect(monitor).toContainText('Consumption');
-  await site.peer('set', { edges: { edge0: { values: { '_sum/ConsumptionActivePower': 7700 } } } });
+  for (const [GridActivePower, words] of [
+    [7700, /Buy from grid\s*7\.7\skW/],
+    [-6600, /Sell to grid\s*6\.6\skW/],
+  ] as const) {
+    await site.peer('set', { edges: { edge0: { values: { '_sum/GridActivePower': GridActivePower } } } });
+    await expect(monitor).toContainText(words);
+  }
   letSpeak();
-  await expect(monitor).toContainText(/Consumption\s*7\.7\skW/);
+  await expect(page.locator('ax-grid-card')).toContainText('Grid');
+  await expect(monitor).toContainText(/Sell to grid\s*6\.6\skW/);
 });
 
 test('on the way back, the page forgets the values of the site that is left', async ({ page, site }) => {

@@ -1,7 +1,7 @@
 import { Component, effect, ElementRef, inject, input } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { unitvalue } from '@shared/format/unitvalue';
-import { drawMonitor } from './monitor';
+import { drawMonitor, type Ring, type Wording } from './monitor';
 import type { Section } from './sections';
 
 /** The place of the monitor on the live screen. */
@@ -17,17 +17,22 @@ export class EnergymonitorChartComponent {
   constructor() {
     const place = inject<ElementRef<Element>>(ElementRef).nativeElement;
     const translate = inject(TranslateService);
-    // What the page has shown before the framework came stays until there are values to go on with, and the words for them.
-    const early = document.querySelector('#ring:has(b)');
+    // What the page has shown before the framework came stays until there are values to go on with, and its words until the texts are there.
+    const early = document.querySelector<Ring>('#ring:has(b)');
     place.innerHTML = early?.innerHTML ?? '';
     let isEarly = !!early;
+    const ownWording: Wording = { text: key => translate.instant(key), value: unitvalue };
+    let wording = early?.wording ?? ownWording;
     effect(() => {
       // Another language changes the texts alone.
       translate.currentLang();
+      if (!translate.isLoading()) {
+        wording = ownWording;
+      }
       const sections = this.sections();
-      isEarly &&= translate.isLoading() || (this.isLoading() && sections.every(({ power }) => power == null));
+      isEarly &&= this.isLoading() && sections.every(({ power }) => power == null);
       if (!isEarly) {
-        drawMonitor(place, sections, this.isLoading(), { text: key => translate.instant(key), value: unitvalue });
+        drawMonitor(place, sections, this.isLoading(), wording);
       }
     });
   }

@@ -9,6 +9,11 @@ export interface Wording {
   value(value: number, unit: 'kW' | '%'): string;
 }
 
+/** Where the page draws the monitor before the framework is there, and in whose words. */
+export interface Ring extends HTMLElement {
+  wording?: Wording;
+}
+
 const DRAWINGS: Readonly<Record<string, string>> = ICONS;
 const SOURCES: readonly Source[] = ['production', 'consumption', 'storage', 'grid'];
 // The names of longer ones would touch the ring.
