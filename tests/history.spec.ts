@@ -331,6 +331,15 @@ test.describe(() => {
   });
 });
 
+/** With a Backend that has no records of its own, and passes all questions on. */
+async function setOnline(site: Site, isOnline: boolean): Promise<void> {
+  for (const method of [DATA, TOTALS]) {
+    const fault = { id: `away: ${method}`, on: { method }, error: { code: 3000, message: 'Edge is not connected' } };
+    await site.peer('fault', isOnline ? { ...fault, times: 0 } : fault);
+  }
+  await site.peer('set', { edges: { edge10: { record: { isOnline } } } });
+}
+
 test('a day without records, a refusal and a lost connection each show why, and the chart comes back by itself', async ({ page, site }) => {
   const chart = new ChartReader(page);
   await site.open(`${HISTORY}/consumptionchart`, OWNER);
@@ -352,17 +361,16 @@ test('a day without records, a refusal and a lost connection each show why, and 
   });
   await expect(chart.banner).toHaveCount(0);
 
-  await site.peer('set', { edges: { edge10: { record: { isOnline: false } } } });
+  await setOnline(site, false);
   await stepBack(page);
   await expect(chart.nothing).toHaveText('Das Gerät ist nicht verbunden!');
-  await site.peer('set', { edges: { edge10: { record: { isOnline: true } } } });
+  await setOnline(site, true);
   await expect(chart.legend.first()).toHaveText(`Gesamt: ${kWh(counted('_sum/ConsumptionActiveEnergy', '2025-11-16'))}`);
 });
 
 test('the tiles come back with the chart, at another try and when the site is back, also beneath another page', async ({ page, site }) => {
-  const setOnline = (isOnline: boolean) => site.peer('set', { edges: { edge10: { record: { isOnline } } } });
   const missDay = async () => {
-    await setOnline(false);
+    await setOnline(site, false);
     await stepBack(page);
     await expect(new ChartReader(page).nothing).toHaveText('Das Gerät ist nicht verbunden!');
     await expect(page.locator('ax-history .waiting')).toHaveCount(0);
@@ -381,14 +389,14 @@ test('the tiles come back with the chart, at another try and when the site is ba
   await expectPeriod(page, ['2025-11-19'], 96, 0.25);
 
   await missDay();
-  await setOnline(true);
+  await setOnline(site, true);
   await expectPeriod(page, ['2025-11-18'], 96, 0.25);
 
   await missDay();
   await page.locator('ax-grid-tile a').click();
   const chart = new ChartReader(page, 'ax-grid-page ax-chart-view');
   await expect(chart.nothing).toBeVisible();
-  await setOnline(true);
+  await setOnline(site, true);
   await expect(chart.legend.first()).toBeVisible();
   await page.goBack();
   await expectPeriod(page, ['2025-11-17'], 96, 0.25);

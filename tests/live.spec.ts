@@ -74,9 +74,8 @@ test('data stop: a hint appears; data return: it goes', async ({ page, site }) =
   await page.clock.install();
   await site.open(`/device/${HOME}/live`);
   await expect(page.locator('ax-grid-card')).toContainText(/\d kW/);
-  // The answer to a late question would count as data.
   await site.controllersSubscribed();
-  await site.peer('set', { edges: { [HOME]: { everyMs: 1e8 } } });
+  await site.peer('connection', { mute: true });
   // A phone that wakes up has missed nothing but its sleep. Its values are from before.
   await expect(page.locator('.stale')).toHaveCount(0);
   await page.clock.fastForward('10:00');
@@ -85,7 +84,8 @@ test('data stop: a hint appears; data return: it goes', async ({ page, site }) =
   await expect(page.getByText(HINT)).toBeHidden();
   await page.clock.runFor(20_000);
   await expect(page.getByText(HINT)).toBeVisible();
-  await site.peer('set', { edges: { [HOME]: { everyMs: 1000 } } });
+  await expect(page.getByRole('button', { name: 'Systemstatus' })).toHaveCount(0);
+  await site.peer('connection', { mute: false });
   await expect(page.getByText(HINT)).toBeHidden();
 });
 

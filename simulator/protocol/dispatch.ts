@@ -5,6 +5,7 @@ import { BACKEND_METHODS } from './backend-methods.ts';
 import { COMPONENT_METHODS } from './component-methods.ts';
 import type { Connection } from './connection.ts';
 import type { EdgeMethod } from './edge-method.ts';
+import { HISTORY } from './edge/history.ts';
 import { EDGE_METHODS } from './edge-methods.ts';
 import { CODE, PeerError } from '../errors.ts';
 import type { Addressee } from './faults.ts';
@@ -45,11 +46,14 @@ export function carryOut({ world, connection, configChanged, changeRecord }: Dis
   }
   check(params, isHandedOn ? { payload: REQUEST } : { edgeId: 'text', payload: REQUEST });
   const edge = isHandedOn ? world.edgesOf(login)[0] : world.edgeFor(login, String(params['edgeId']));
-  if (!edge.record.isOnline) {
+  const payload = params['payload'] as unknown as Request;
+  // The Backend holds the history of its Edges, as far as it has heard of them.
+  const { isOnline, lastmessage } = edge.record;
+  if (!isOnline && !Object.hasOwn(HISTORY, payload.method)) {
     throw new PeerError(CODE.edgeNotConnected, `Edge [${edge.id}] is not connected`);
   }
 
-  const inner = methodOn(edge, params['payload'] as unknown as Request);
+  const inner = methodOn(edge, payload);
   const role = world.roleOf(login, edge.id)!;
   if (!isAtLeast(role, inner.method.role)) {
     throw new PeerError(CODE.refused, `Role [${role}] may not call [${inner.name}]`);
@@ -59,7 +63,7 @@ export function carryOut({ world, connection, configChanged, changeRecord }: Dis
     connection,
     edge,
     componentId: inner.componentId,
-    now: world.clock.now(),
+    now: isOnline ? world.clock.now() : Date.parse(lastmessage ?? ''),
     configChanged: () => configChanged(edge),
     changeRecord: (record: JsonObject) => changeRecord(edge, record),
   };

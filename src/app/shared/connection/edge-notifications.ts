@@ -40,12 +40,17 @@ export class EdgeNotifications {
       this.quickStart.keepNotification(notification);
       return;
     }
-    edge.noticePresence(this.websocket, true);
+    const wasOnline = edge.isOnline;
+    edge.noticeLife(this.websocket);
     switch (payload.method) {
       case EdgeConfigNotification.METHOD:
-        edge.renew(this.websocket);
+        if (wasOnline) {
+          edge.renew(this.websocket);
+        }
         edge.handleEdgeConfigNotification(payload as never);
-        edge.possibleRestarts.next();
+        if (wasOnline) {
+          edge.possibleRestarts.next();
+        }
         break;
       case CurrentDataNotification.METHOD:
         edge.handleCurrentDataNotification(payload as never);

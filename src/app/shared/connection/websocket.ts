@@ -104,15 +104,13 @@ export class Websocket {
     }
     const askedAt = performance.now();
     try {
-      const response = await this.wsdata.sendRequest<R>(this.socket, request);
-      this.askedEdge(request)?.noticePresence(this, true);
-      return response;
+      return await this.wsdata.sendRequest<R>(this.socket, request);
     } catch (failure) {
       if (environment.debugMode) {
         console.warn(`Request failed [${request.method}]`, redact(failure instanceof JsonrpcResponseError ? failure.error : failure));
       }
       if (isEdgeNotConnected(failure)) {
-        this.askedEdge(request)?.noticePresence(this, false, askedAt);
+        this.askedEdge(request)?.setOnline(false, askedAt);
       }
       throw failure;
     }

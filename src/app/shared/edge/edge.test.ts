@@ -16,6 +16,7 @@ const channels = (...addresses: string[]) => addresses.map(ChannelAddress.fromSt
 function connection(answer: (method: string) => Promise<unknown> = async () => ({})) {
   const sent: { method: string; params: { count?: number; channels?: string[] } }[] = [];
   const websocket = {
+    status: 'online',
     async sendRequest({ method, params: { payload } }: EdgeRpcRequest) {
       if (!payload) {
         return { result: await answer(method) };
@@ -70,6 +71,64 @@ test('a refused subscription shows, and a list in another order releases nothing
   expect(sent.at(-1)?.params.channels).toEqual(['a/A', 'b/B']);
 });
 
+// Seconds after the first time.
+test.each([
+  { what: 'refuses it', answer: () => Promise.reject('starting'), asked: [0, 2, 7, 17, 47, 107] },
+  { what: 'never answers', answer: () => new Promise(() => undefined), asked: [0, 20, 40, 60, 90, 150] },
+  { what: 'sends nothing', answer: async () => ({}), asked: [0, 20, 40, 60, 90, 150] },
+])('a site that $what is asked for its channels again after growing pauses, until values come or it is left', async ({ answer, asked }) => {
+  const times: number[] = [];
+  const { websocket } = connection(method => {
+    if (method === 'subscribeChannels') {
+      times.push(Math.round((Date.now() - start) / 1000));
+    }
+    return answer();
+  });
+  const start = Date.now();
+  const edge = createEdge();
+  edge.subscribeChannels(websocket, 'card', channels('ess0/Soc'));
+  await vi.advanceTimersByTimeAsync(160_000);
+  expect(times).toEqual(asked);
+  edge.pauseChannels(websocket);
+  await vi.advanceTimersByTimeAsync(160_000);
+  expect(times).toHaveLength(asked.length + 1);
+});
+
+test('while values come, a site is left in peace, unless it never took the last list', async () => {
+  let isAnswering = true;
+  const { websocket, sent } = connection(async () => (isAnswering ? {} : new Promise(() => undefined)));
+  const edge = createEdge();
+  const hear = async (seconds: number) => {
+    for (let second = 0; second < seconds; second++) {
+      await vi.advanceTimersByTimeAsync(1000);
+      edge.handleCurrentDataNotification({ params: {} });
+    }
+  };
+  edge.subscribeChannels(websocket, 'header', channels('_sum/State'));
+  await hear(100);
+  expect(sent).toHaveLength(1);
+  isAnswering = false;
+  edge.subscribeChannels(websocket, 'card', channels('ess0/Soc'));
+  await hear(25);
+  expect(sent.map(({ params }) => params.channels?.length)).toEqual([1, 2, 2]);
+});
+
+test('a site that blinks is back at once the first time, then after growing pauses', async () => {
+  const { websocket } = connection();
+  const edge = createEdge();
+  const returns: number[] = [];
+  let second = 0;
+  edge.possibleRestarts.subscribe(() => returns.push(second));
+  for (; second < 200; second++) {
+    edge.setOnline(false);
+    edge.noticeLife(websocket);
+    await vi.advanceTimersByTimeAsync(999);
+    expect(edge.isOnline).toBe(returns.at(-1) === second);
+    await vi.advanceTimersByTimeAsync(1);
+  }
+  expect(returns).toEqual([0, 1, 6, 16, 46, 106, 166]);
+});
+
 test('a site was last heard of when its last data came, until the Backend knows better', () => {
   vi.setSystemTime('2025-03-01T15:00:00Z');
   const edge = createEdge({ lastmessage: '2025-03-01T12:00:00Z' });
@@ -119,7 +178,6 @@ test('a site that refuses its configuration is asked again after growing pauses,
     }
     return { components: { _sum: {} }, factories: { F: {} } };
   });
-  Object.assign(websocket, { status: 'online' });
   const edge = createEdge({});
   const config = edge.getFirstValidConfig(websocket);
   await vi.advanceTimersByTimeAsync(8000);

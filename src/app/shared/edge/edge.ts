@@ -1,6 +1,6 @@
 import { computed, signal } from '@angular/core';
 import { BehaviorSubject, Subject } from 'rxjs';
-import { type EdgeRecord, GetEdgeRequest } from '@shared/jsonrpc/backend';
+import { type EdgeRecord, GetEdgeRequest, SubscribeEdgesRequest } from '@shared/jsonrpc/backend';
 import {
   ComponentJsonApiRequest,
   type EdgeAnswer,
@@ -33,6 +33,7 @@ import { isVersionAtLeast } from '@shared/utils/version';
 import { ChannelSubscriptions } from './channel-subscriptions';
 import { CurrentData } from './current-data';
 import { EdgeConfig, type EdgeConfigSource, type EdgeFactory, type FactoryProperty } from './edge-config';
+import { Presence } from './presence';
 import { PresentConfig } from './present-config';
 
 // From this version on an Edge's configuration holds neither channels nor factories that nobody uses. They are asked for one by one.
@@ -49,17 +50,18 @@ export class Edge {
   readonly configFailures = this.presentConfig.failures;
   /** Announces every set, also with equal content. */
   readonly currentData = new BehaviorSubject(new CurrentData());
-  /** When the last values came. */
-  readonly valuesAt = signal<Date | null>(null);
   readonly systemLog = new Subject<SystemLogLine>();
   /** It may have restarted, which takes open questions along. Behind a Backend this shows only as a configuration that nobody asked for. */
   readonly possibleRestarts = new Subject<void>();
 
-  private readonly subscriptions = new ChannelSubscriptions((websocket, request) => this.sendRequest(websocket, request));
+  private readonly subscriptions = new ChannelSubscriptions(
+    (websocket, request) => this.sendRequest(websocket, request),
+    websocket => this.open(websocket).catch(failure => console.warn('The site was not opened anew', redact(failure))),
+  );
+  readonly valuesAt = this.subscriptions.valuesAt.asReadonly();
   private isClosed = false;
   private isLogRead = false;
-  /** When the question was asked by which it is known whether the site is there, and that which its record has answered. */
-  private presenceAsOf = -Infinity;
+  /** When the question was asked that the record has answered. */
   private recordAsOf = -Infinity;
   private renewal?: Promise<void>;
   /** The site's last notification since the Backend gave its record. */
@@ -67,14 +69,14 @@ export class Edge {
 
   readonly id: string;
   private readonly record;
-  private readonly online;
+  private readonly presence;
   private readonly ownRole = computed(() => Role.getRole(this.record().role));
   private readonly ownVersion = computed(() => this.record().version ?? '0.0.0');
 
   constructor(record: EdgeRecord) {
     this.id = record.id;
     this.record = signal(record);
-    this.online = signal(record.isOnline);
+    this.presence = new Presence(record.isOnline);
   }
 
   /** Takes over what the Backend says, which was asked then. Listeners and subscriptions stay. */
@@ -131,26 +133,23 @@ export class Edge {
     return Number.isNaN(date.getTime()) ? null : date;
   }
 
+  /** What its record, its notifications and refused questions tell. Any other answer may come from the Backend itself. */
   get isOnline(): boolean {
-    return this.online();
+    return this.presence.get();
   }
 
-  /** An answer may come late: what was asked last counts. What comes unasked is of this moment. */
-  setOnline(isOnline: boolean, askedAt = performance.now()): void {
-    if (askedAt >= this.presenceAsOf) {
-      this.presenceAsOf = askedAt;
-      this.online.set(isOnline);
-    }
+  setOnline(isOnline: boolean, askedAt?: number): void {
+    this.presence.notice(isOnline, askedAt);
   }
 
-  /** Hears of everything that the site tells or answers, and of every question that didn't reach it. */
-  noticePresence(websocket: Websocket, isThere: boolean, askedAt?: number): void {
-    const wasOnline = this.isOnline;
-    this.setOnline(isThere, askedAt);
-    if (this.isOnline && !(wasOnline && isThere)) {
-      // It is back, and has refused whatever was subscribed or released while it was away.
+  /** Hears of everything that the site tells by itself. */
+  noticeLife(websocket: Websocket): void {
+    this.presence.notice(true, undefined, () => {
+      // It has refused whatever was subscribed or released while it was away.
       this.subscribeChannelsOnReconnect(websocket);
-    }
+      this.renew(websocket);
+      this.possibleRestarts.next();
+    });
   }
 
   get subscribeChannelsSuccessful(): boolean {
@@ -216,6 +215,7 @@ export class Edge {
   /** Its user's login has ended. Whoever still holds it asks nothing in the name of the next user. */
   close(): void {
     this.isClosed = true;
+    this.presence.close();
     this.subscriptions.close();
     this.presentConfig.close();
   }
@@ -262,6 +262,11 @@ export class Edge {
       throw new Error(`Factory not found: ${factoryId}`);
     }
     return [factory, factory.properties];
+  }
+
+  /** From then on the Backend forwards what the site tells. */
+  open(websocket: Websocket): Promise<unknown> {
+    return websocket.sendRequest(new SubscribeEdgesRequest({ edges: [this.id] }));
   }
 
   subscribeChannels(websocket: Websocket, subscriptionId: string, channels: readonly ChannelAddress[]): void {
@@ -315,7 +320,7 @@ export class Edge {
 
   handleCurrentDataNotification({ params }: { params: ChannelValues }): void {
     this.heardAt = new Date();
-    this.valuesAt.set(this.heardAt);
+    this.subscriptions.valuesAt.set(this.heardAt);
     this.currentData.next(new CurrentData(params));
   }
 

@@ -5,10 +5,9 @@ import type { Websocket } from '@shared/connection/websocket';
 import type { Edge } from './edge';
 import { GetEdgeConfigRequest, type Property } from '@shared/jsonrpc/edge';
 import { type EdgeComponent, EdgeConfig, type EdgeConfigSource, type EdgeFactory } from './edge-config';
+import { pauseAfter } from './retry-pauses';
 
 const REFRESH_PAUSE_MS = 1000;
-// While a site starts, it may refuse its configuration. The last pause holds from then on.
-const RETRY_PAUSES_MS = [2000, 5000, 10_000, 30_000, 60_000];
 
 function withProperties(component: EdgeComponent, changes: readonly Property[]): EdgeComponent {
   const properties = { ...component.properties, ...Object.fromEntries(changes.map(({ name, value }) => [name, value])) };
@@ -172,17 +171,15 @@ export class PresentConfig {
     }
   }
 
+  /** While a site starts, it may refuse its configuration. */
   private askLater(websocket: Websocket): void {
     clearTimeout(this.retry);
-    this.retry = setTimeout(
-      () => {
-        if (this.edge.isAwaited && websocket.status === 'online') {
-          this.ask(websocket);
-        } else if (!this.isPresent()) {
-          this.askLater(websocket);
-        }
-      },
-      RETRY_PAUSES_MS[Math.min(this.vainRequests, RETRY_PAUSES_MS.length) - 1],
-    );
+    this.retry = setTimeout(() => {
+      if (this.edge.isAwaited && websocket.status === 'online') {
+        this.ask(websocket);
+      } else if (!this.isPresent()) {
+        this.askLater(websocket);
+      }
+    }, pauseAfter(this.vainRequests));
   }
 }

@@ -1,28 +1,16 @@
-import { computed, type DestroyRef, inject, type Signal, signal, untracked } from '@angular/core';
+import { computed, type DestroyRef, inject, type Signal, untracked } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { filter, finalize, map, Observable, skip, startWith, switchMap, take } from 'rxjs';
-import type { Websocket } from '@shared/connection/websocket';
-import { type CurrentData, SILENCE_MS } from '@shared/edge/current-data';
+import { filter, finalize, map, take } from 'rxjs';
 import type { Edge } from '@shared/edge/edge';
 import { Service } from '@shared/service/service';
 import { ChannelAddress } from '@shared/type/channel-address';
 import type { ChannelValues } from '@shared/type/channel-value';
-import { runAt } from '@shared/utils/run-at';
 import type { CurrentValues, DataService } from './data-service';
-import { ownEdge, pageEffect, whileShown } from './own-edge';
+import { isOutdated } from './outdated';
+import { ownEdge, pageEffect } from './own-edge';
 import { PageChannels } from './page-channels';
 
 type OnValues = (values: CurrentValues) => void;
-
-const silencesByNow = new Observable<number>(subscriber => {
-  let callOff: () => void;
-  const count = (silences: number) => {
-    callOff = runAt(Date.now() + SILENCE_MS, () => count(silences + 1));
-    subscriber.next(silences);
-  };
-  count(0);
-  return () => callOff();
-});
 
 /** Asks the page's source for channels and passes on every arrival of data. Gives what ends it. */
 export function followData(dataService: DataService, edge: Edge, channels: readonly ChannelAddress[], onValues: OnValues): () => void {
@@ -56,32 +44,9 @@ export function watchChannels(addresses: () => readonly string[]): Signal<Channe
     onCleanup(untracked(() => pageChannels.subscribe(edge, channels)));
   });
   const currentData = toSignal(edge.currentData, { requireSync: true });
-  const isSilent = watchSilence(edge, websocket, wanted);
+  const areOutdated = isOutdated(edge.valuesAt);
   // The last values before a silence would pass for current ones.
-  return computed(() => (edge.isOnline && websocket.status === 'online' && !isSilent() ? currentData().channel : {}));
-}
-
-/** Nobody tells that a site has gone. Asked again after a while without a word, its Backend says so, or it sends what it refused at first. */
-function watchSilence(edge: Edge, websocket: Websocket, wanted: Signal<readonly string[]>): Signal<boolean> {
-  const isSilent = signal(false);
-  const isNews = ({ channel }: CurrentData) => wanted().length === 0 || wanted().some(address => address in channel);
-  whileShown(() => {
-    const subscription = edge.currentData
-      .pipe(
-        skip(1),
-        filter(isNews),
-        startWith(null),
-        switchMap(() => silencesByNow),
-      )
-      .subscribe(silences => {
-        isSilent.set(silences > 0);
-        if (silences > 0 && edge.isOnline) {
-          edge.sendSubscribeChannels(websocket);
-        }
-      });
-    return () => subscription.unsubscribe();
-  });
-  return isSilent;
+  return computed(() => (edge.isOnline && websocket.status === 'online' && !areOutdated() ? currentData().channel : {}));
 }
 
 /** Asks the page's source for channels until all have a value, or until nobody waits for them any more. */

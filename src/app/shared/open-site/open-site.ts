@@ -1,7 +1,6 @@
 import { inject, signal, untracked } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Edge } from '@shared/edge/edge';
-import { SubscribeEdgesRequest } from '@shared/jsonrpc/backend';
 import { ChannelAddress } from '@shared/type/channel-address';
 import { States } from '@shared/connection/states';
 import type { Service } from '@shared/service/service';
@@ -125,7 +124,7 @@ export class OpenSite {
     this.current.set(edge);
     edge.markAsCurrentEdge(websocket);
     // A refusal leaves the site open: whoever has no other one would be led straight back to it, again and again.
-    websocket.sendRequest(new SubscribeEdgesRequest({ edges: [edge.id] })).catch(failure => this.service.handleError(failure));
+    edge.open(websocket).catch(failure => this.service.handleError(failure));
     websocket.state.next(States.EDGE_SELECTED);
     edge.subscribeChannelsSuccessful = true;
     edge.subscribeChannels(websocket, EDGE_STATE_SUBSCRIPTION, [EDGE_STATE]);

@@ -12,11 +12,11 @@ export function runAt(time: number, run: () => void): () => void {
       return;
     }
     timer = setTimeout(look, Math.min(left, LOOK_MS));
-    document.addEventListener('visibilitychange', look);
+    globalThis.document?.addEventListener('visibilitychange', look);
   };
   const callOff = () => {
     clearTimeout(timer);
-    document.removeEventListener('visibilitychange', look);
+    globalThis.document?.removeEventListener('visibilitychange', look);
   };
   look();
   return callOff;

@@ -12,6 +12,7 @@ import menuOutline from 'ionicons-svg/menu-outline.svg' with { loader: 'text' };
 import { Service } from '@shared/service/service';
 import { Role } from '@shared/type/role';
 import { fromCurrentEdge } from '@shared/edge/from-current-edge';
+import { isOutdated } from '@shared/open-site/outdated';
 import { openSiteName } from '@shared/components/footer/open-site-name';
 import { SideMenu } from '@shared/components/menu/side-menu';
 import { popup } from '@shared/components/modal/popup';
@@ -54,11 +55,12 @@ export class HeaderComponent {
   protected readonly isSwitchShown = computed(() => this.service.currentEdge() && SWITCH.some(({ page }) => page === this.currentPage()));
 
   private readonly currentData = fromCurrentEdge(edge => edge.currentData);
+  private readonly areValuesOld = isOutdated(() => this.service.currentEdge()?.valuesAt() ?? null);
   protected readonly state = computed(() => {
     const edge = this.service.currentEdge();
     const state = this.currentData()?.summary.system.state;
     // The last state of a site that is gone says nothing about it now.
-    if (!edge?.isOnline || state == null || this.currentPage() === 'Other') {
+    if (!edge?.isOnline || this.areValuesOld() || state == null || this.currentPage() === 'Other') {
       return null;
     }
     // A mere hint is for administrators. The popup shows it to everybody.
