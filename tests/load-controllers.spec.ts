@@ -415,6 +415,7 @@ test.describe('history', () => {
     expect((await chart.tooltip(3 * 12))[1]).toBe('Zustand: Normalbetrieb');
     await expect(page.locator('ax-chart-legend')).toContainText('4.Einschaltbefehl');
     for (const { kind, bars, days } of [
+      { kind: 'Woche', bars: 7 * 24, days: 1 / 24 },
       { kind: 'Monat', bars: 30, days: 1 },
       { kind: 'Jahr', bars: 12, days: 31 },
     ]) {

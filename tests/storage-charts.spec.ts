@@ -103,6 +103,12 @@ test('each tile tells its times and leads to the chart of its own controller', a
     expect((await lastQuery(site)).channels).toContain(channel);
     await page.getByRole('link', { name: 'Schließen' }).click();
   }
+  // The mean of a day knows neither the slot in its evening nor a direction.
+  await card(page, 'Kappung am Abend').click();
+  await choosePeriod(page, 'Monat');
+  const chart = new ChartReader(page, 'ax-chart ax-chart-view');
+  await expect.poll(async () => (await chart.values('Entladung über'))?.slice(0, 3)).toEqual([null, 7, 7]);
+  expect((await chart.values('Entladung'))?.[1]).toBeGreaterThan(1);
 });
 
 test('the optimized charge: limits in kilowatts, a controller without a meter, and no request for a month', async ({ page, site }) => {
@@ -133,7 +139,8 @@ test('prices stay quarters of an hour for a whole year, negative ones too, in th
   expect([times.length, axes['left'].title]).toEqual([35_040, 'Rp.']);
   const lowest = datasets[1].values.reduce<number>((lowest, price) => Math.min(lowest, price ?? 0), 0);
   expect(parseFloat(axes['left'].ticks[0])).toBeLessThanOrEqual(lowest);
-  expect((await chart.tooltip(10_000)).slice(1)).toEqual([
+  expect(await chart.tooltip(10_000)).toEqual([
+    '15.04.25 05:00',
     expect.stringMatching(/Rp.\/kWh$/),
     expect.stringMatching(/^Ladezustand: \d+ %$/),
   ]);

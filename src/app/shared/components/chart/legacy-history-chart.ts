@@ -50,23 +50,20 @@ export abstract class LegacyHistoryChart extends AbstractChart<LineAnswer> {
   protected queryHistoricTimeseriesData(from: Date, to: Date, toSteps = (drawn: Resolution) => drawn): Promise<LineAnswer | null> {
     const channels = this.getChartData().channels.map(ChannelAddress.fromString);
     const timeScale = calculateResolution(this.service, from, to);
-    const resolution = toSteps(timeScale.resolution);
-    return this.ask(timeScale, new QueryHistoricTimeseriesDataRequest(from, to, channels, resolution), resolution);
+    return this.ask(timeScale, new QueryHistoricTimeseriesDataRequest(from, to, channels, toSteps(timeScale.resolution)));
   }
 
   /** For a chart whose `loadChart` asks for the energy of each step instead. */
   protected queryHistoricTimeseriesEnergyPerPeriod(from: Date, to: Date, channels: readonly ChannelAddress[]): Promise<LineAnswer | null> {
     const timeScale = calculateResolution(this.service, from, to);
-    return this.ask(
-      timeScale,
-      new QueryHistoricTimeseriesEnergyPerPeriodRequest(from, to, channels, timeScale.resolution),
-      timeScale.resolution,
-    );
+    return this.ask(timeScale, new QueryHistoricTimeseriesEnergyPerPeriodRequest(from, to, channels, timeScale.resolution));
   }
 
-  private async ask(timeScale: TimeScale, request: JsonrpcRequest<object, Timeseries>, { unit }: Resolution): Promise<LineAnswer | null> {
+  private async ask(timeScale: TimeScale, request: JsonrpcRequest<{ resolution: Resolution }, Timeseries>): Promise<LineAnswer | null> {
     const answer = await this.edge.sendRequest(this.service.websocket, request);
-    return answer.result.timestamps?.length ? { timeScale, series: normalizeTimestamps(unit, answer).result } : null;
+    return answer.result.timestamps?.length
+      ? { timeScale, series: normalizeTimestamps(request.params.resolution.unit, answer).result }
+      : null;
   }
 
   protected override toPlot({ timeScale: { timeFormat, resolution }, series }: LineAnswer): Plot {
