@@ -85,7 +85,6 @@ for (const { alias, change, wire, shows } of CHANGES) {
     await change(page);
     await apply(page).click();
     await toast(page, 'Not now');
-    await expect(apply(page)).toHaveCount(0);
     await close(page);
     await expect(card(page, alias)).not.toContainText(shows);
 
@@ -177,7 +176,7 @@ test('a refusal takes the limits back; an accepted change shows before the site 
   await toast(page, 'Not now');
   await expect(field(page, 'Entladung über')).toHaveValue('7.000');
   await expect(field(page, 'Startzeit')).toHaveValue('18:00');
-  await expect(apply(page)).toHaveCount(0);
+  await expect(apply(page)).toBeVisible();
 
   await site.peer('fault', { id: 'slow', on, apply: false, result: {} });
   await fill(page, { 'Entladung über': '8500' });

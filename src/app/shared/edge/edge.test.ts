@@ -196,7 +196,10 @@ test.each([
   { course: ['1', '2', '1!', '2!'], shown: 2 },
   { course: ['1', '1!', '2', 1, '2!'], shown: 2 },
   { course: ['1', 1, '2', 2, '1!'], shown: 2 },
+  { course: ['1', '1!', '2', '2!'], shown: 2 },
+  { course: ['1', '2', '2!', '1!'], shown: 2 },
   { course: ['1', 1, 50, '1!'], shown: 50 },
+  { course: ['1', 1, 0, '1!'], shown: 0 },
 ])('after $course the configuration holds $shown', async ({ course, shown }) => {
   const answers: (() => void)[] = [];
   const { websocket } = connection(() => new Promise(resolve => answers.push(() => resolve({}))));

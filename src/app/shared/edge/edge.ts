@@ -352,10 +352,9 @@ export class Edge {
     this.presentConfig.takeDeleted(componentId);
   }
 
-  async changeProperties(websocket: Websocket, componentId: string, changes: Property[]): Promise<void> {
-    const takeAccepted = this.presentConfig.expectChanges(componentId, changes);
-    await this.updateComponentConfig(websocket, componentId, changes);
-    takeAccepted();
+  changeProperties(websocket: Websocket, componentId: string, changes: Property[]): Promise<void> {
+    const answer = this.updateComponentConfig(websocket, componentId, changes);
+    return this.presentConfig.expectChanges(websocket, componentId, changes, answer);
   }
 
   async sendRequest<R>(websocket: Websocket, request: JsonrpcRequest<object, R>): Promise<JsonrpcResponseSuccess<R>> {

@@ -9,6 +9,12 @@ import { pauseAfter } from './retry-pauses';
 
 const REFRESH_PAUSE_MS = 1000;
 
+/** Changes that the site hasn't answered yet, without those properties of which it has told something new since. */
+interface SentChanges {
+  readonly componentId: string;
+  changes: readonly Property[];
+}
+
 function withProperties(component: EdgeComponent, changes: readonly Property[]): EdgeComponent {
   const properties = { ...component.properties, ...Object.fromEntries(changes.map(({ name, value }) => [name, value])) };
   // A component without a name of its own bears its id.
@@ -28,8 +34,7 @@ export class PresentConfig {
 
   /** As the site itself has told it last. */
   private told: EdgeConfig | null = null;
-  /** By component and property, what the user has sent last. */
-  private readonly lastChanges = new Map<string, Property>();
+  private readonly sentChanges = new Set<SentChanges>();
   private isInDoubt = false;
   private openRequests = 0;
   private isBlocked = false;
@@ -82,6 +87,7 @@ export class PresentConfig {
     const config = new EdgeConfig(this.edge, source);
     this.isInDoubt = false;
     if (config.isValid()) {
+      this.noticeNews(config);
       this.told = config;
       this.vainRequests = 0;
       clearTimeout(this.retry);
@@ -99,24 +105,24 @@ export class PresentConfig {
   }
 
   /**
-   * To be called when changes are sent. Its answer takes them over as soon as the site has accepted them, although it may take seconds to
-   * send its configuration. Of two quick changes the last one counts, and so does what the site has told meanwhile.
+   * Takes changes over as soon as the site has accepted them, although it may take seconds to send its configuration. Of two quick changes
+   * the last one counts, and so does what the site has told meanwhile.
    */
-  expectChanges(componentId: string, changes: readonly Property[]): () => void {
-    const [toldBefore, before] = [this.told, this.config.value].map(config => config?.getComponentProperties(componentId) ?? {});
-    changes.forEach(change => this.lastChanges.set(`${componentId}/${change.name}`, change));
-    return () => {
-      const component = this.config.value?.getComponent(componentId);
-      const told = this.told?.getComponentProperties(componentId) ?? {};
-      const untold = changes.filter(
-        change =>
-          this.lastChanges.get(`${componentId}/${change.name}`) === change &&
-          [toldBefore, before].some(({ [change.name]: former }) => JSON.stringify(former) === JSON.stringify(told[change.name])),
-      );
-      if (component && untold.length > 0) {
-        this.change({ [componentId]: withProperties(component, untold) });
+  async expectChanges(websocket: Websocket, componentId: string, changes: readonly Property[], answer: Promise<unknown>): Promise<void> {
+    const { told } = this;
+    this.forget(componentId, name => changes.some(change => change.name === name));
+    const sent: SentChanges = { componentId, changes };
+    this.sentChanges.add(sent);
+    await answer.finally(() => this.sentChanges.delete(sent));
+    const component = this.config.value?.getComponent(componentId);
+    if (component && sent.changes.length > 0) {
+      this.change({ [componentId]: withProperties(component, sent.changes) });
+      if (this.told !== told) {
+        // The configuration that came meanwhile is older than the change, or somebody has undone that already.
+        this.doubt();
+        this.ask(websocket);
       }
-    };
+    }
   }
 
   takeCreated(factory: EdgeFactory, properties: readonly Property[]): void {
@@ -130,6 +136,21 @@ export class PresentConfig {
   takeDeleted(componentId: string): void {
     if (this.config.value?.getComponent(componentId)) {
       this.change({ [componentId]: undefined });
+    }
+  }
+
+  private noticeNews(latest: EdgeConfig): void {
+    for (const { componentId } of this.sentChanges) {
+      const [before, now] = [this.config.value, latest].map(config => config?.getComponentProperties(componentId) ?? {});
+      this.forget(componentId, name => JSON.stringify(before[name]) !== JSON.stringify(now[name]));
+    }
+  }
+
+  private forget(componentId: string, isOvertaken: (property: string) => boolean): void {
+    for (const sent of this.sentChanges) {
+      if (sent.componentId === componentId) {
+        sent.changes = sent.changes.filter(({ name }) => !isOvertaken(name));
+      }
     }
   }
 

@@ -18,6 +18,7 @@ const FACTORIES: Record<string, string[]> = {
   'Evcs.Cluster.PeakShaving': ['evcs.api.Evcs', 'evcs.api.MetaEvcs'],
   'IO.KMtronic': ['io.api.DigitalOutput', 'io.api.DigitalInput'],
   'Controller.ChannelThreshold': ['controller.api.Controller'],
+  'Controller.Evcs': ['controller.api.Controller'],
   'Controller.Symmetric.Balancing': ['controller.api.Controller'],
   'Scheduler.AllAlphabetically': ['scheduler.api.Scheduler'],
   'Controller.IO.ChannelSingleThreshold': ['controller.api.Controller'],

@@ -76,6 +76,6 @@ export class ModalComponent {
       this.service.refuse(objection);
       return;
     }
-    await settings?.write(changes => edge.changeProperties(this.service.websocket, component.id, changes), this.changes, true);
+    await settings?.write(changes => edge.changeProperties(this.service.websocket, component.id, changes), this.changes);
   };
 }

@@ -33,7 +33,7 @@ export class OwnForm extends SettingsForm {
       return 'General.insufficientRights';
     }
     const invalid = Object.entries(this.group.controls).filter(
-      ([name, control]) => control.invalid && (control.dirty || !controls[name].isCheckedOnlyWhenChanged),
+      ([name, control]) => control.invalid && !(controls[name].isCheckedOnlyWhenChanged && this.isAsBelow(name)),
     );
     if (invalid.length > 0) {
       invalid.forEach(([, control]) => control.markAsTouched());

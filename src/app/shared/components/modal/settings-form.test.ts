@@ -18,25 +18,25 @@ function chargingStation() {
   const settings = new SettingsForm(createFormGroup(CONTROLS), CONTROLS, STORED);
   settings.group.controls['mode'].valueChanges.subscribe(mode => settings.change('isEnabled', mode === 'ON'));
   const send = vi.fn(() => Promise.resolve());
-  const write = (outcome: Outcome, areDoneAtOnce = true, meanwhile?: () => void) => {
+  const write = (outcome: Outcome, meanwhile?: () => void) => {
     const report = async () => {
       meanwhile?.();
       return outcome;
     };
-    return settings.write(send, { report } as unknown as ChangeReporter, areDoneAtOnce);
+    return settings.write(send, { report } as unknown as ChangeReporter);
   };
   return { settings, send, write };
 }
 
-test.each([true, false])('a refused change takes back all that came with it (done at once: %s)', async areDoneAtOnce => {
+test('a refused change takes back all that came with it', async () => {
   const { settings, send, write } = chargingStation();
   settings.change('mode', 'OFF');
   expect(settings.isDirty()).toBe(true);
-  await write(false, areDoneAtOnce);
+  await write(false);
   expect(send).toHaveBeenCalledWith([{ name: 'isEnabled', value: false }]);
   expect(settings.values()).toEqual({ mode: 'ON', ...STORED });
   expect(settings.isDirty()).toBe(false);
-  await write(true, areDoneAtOnce);
+  await write(true);
   expect(send, 'a second tap').toHaveBeenCalledOnce();
 });
 
@@ -60,7 +60,7 @@ test('when nobody knows the outcome, the change can be sent again, and still be 
 test('what the user changes while a change is on its way stays his, and goes back to what was accepted', async () => {
   const { settings, send, write } = chargingStation();
   settings.change('mode', 'OFF');
-  await write(true, false, () => {
+  await write(true, () => {
     settings.takeOver({ ...STORED, isEnabled: false });
     settings.change('power', 3000);
   });
@@ -83,11 +83,4 @@ test('what somebody else changes is shown, except in what the user is at, which 
     { name: 'power', value: 3000 },
   ]);
   expect(settings.values()).toEqual({ mode: 'OFF', isEnabled: false, power: -1000, limit: 7 });
-});
-
-test('what somebody else sets while the answer is late counts', async () => {
-  const { settings, write } = chargingStation();
-  settings.change('power', 3000);
-  await write(true, true, () => settings.takeOver({ ...STORED, power: 5000 }));
-  expect([settings.isDirty(), settings.values()['power']]).toEqual([false, 5000]);
 });

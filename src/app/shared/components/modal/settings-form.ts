@@ -11,7 +11,7 @@ export interface ControlRule {
   readonly validators?: readonly ValidatorFn[];
   /** What is stored may be of an older form: it shall not stand in the way of other changes. */
   readonly isCheckedOnlyWhenChanged?: boolean;
-  /** When the site refuses, the entry stays on the screen instead of going back to what is stored. */
+  /** When the site refuses, the entry stays, to be sent again, instead of going back to what is stored. */
   readonly keepsEntry?: boolean;
   readonly property?: string;
   readonly toField?: (properties: Values) => unknown;
@@ -30,7 +30,10 @@ export function createFormGroup(rules: ControlRules): FormGroup {
   );
 }
 
-/** A form whose controls are the properties of a component. It follows the site, and leaves alone what the user is at. */
+/**
+ * A form whose controls are the properties of a component. Each shows what the site holds; above that what was sent, until the site has
+ * answered; and on top what the user is at: the changed controls, and those that say what they mean.
+ */
 export class SettingsForm {
   readonly isDirty;
   readonly hasControls;
@@ -41,28 +44,31 @@ export class SettingsForm {
   /** Whether a progress bar takes the place of the form until the site has answered. */
   readonly isLockedWhileWriting: boolean = false;
 
-  /** What the controls would show of the site, and what of it they have taken over. */
-  private told: Values;
-  private readonly taken: Record<string, unknown>;
-  private sent: readonly string[] = [];
+  /** By control. */
+  private stored: Values;
+  private sent: Values = {};
+  private wordsToCome = 0;
 
-  /** Without stored properties, the controls have their values already. */
+  /**
+   * Without stored properties, the controls have their values already. `wordsUntilNew`: how often the site must have told its values until
+   * they are sure to be newer than a change that it has accepted.
+   */
   constructor(
     readonly group: FormGroup,
     private readonly rules: ControlRules = {},
     stored?: Values,
+    private readonly wordsUntilNew = 0,
   ) {
     if (stored) {
       group.reset(this.toFields(stored), { emitEvent: false });
     }
-    this.told = group.getRawValue();
-    this.taken = { ...this.told };
+    this.stored = group.getRawValue();
     this.hasControls = Object.keys(group.controls).length > 0;
     this.isDirty = signal(group.dirty);
     this.values = signal<Values>(group.value);
     group.events.subscribe(event => {
       // Back at what the site holds, a change is over too.
-      this.isBeingChanged.update(isBeingChanged => (isBeingChanged || event instanceof ValueChangeEvent) && !this.isAsTold());
+      this.isBeingChanged.update(isBeingChanged => (isBeingChanged || event instanceof ValueChangeEvent) && !this.isTakenBack());
       this.refresh();
     });
   }
@@ -75,18 +81,15 @@ export class SettingsForm {
 
   /** Gives up what the user has entered there. */
   takeBack(names: readonly string[]): void {
-    names.forEach(name => this.show(name));
+    names.forEach(name => this.reset(name));
     this.refresh();
   }
 
   /** Follows what the site holds now. */
   takeOver(stored: Values): void {
-    this.told = this.toFields(stored);
-    // A change whose answer was lost may have reached the site after all.
-    if (this.isAsTold()) {
-      this.group.markAsPristine();
-    }
-    this.catchUp();
+    this.stored = this.toFields(stored);
+    this.wordsToCome--;
+    this.show();
   }
 
   /** A template that asks follows the form. */
@@ -101,46 +104,28 @@ export class SettingsForm {
   }
 
   /**
-   * Sends the controls that the user has changed, in the order of the form, and tells him how it went.
-   * If the site refuses them, they go back to what it holds. If they may not have reached it, they can be sent again.
-   * The changes count as done at once, or only after the answer.
+   * Sends what the user has changed, in the order of the form, and tells him how it went. If the site refuses it, its own values are back.
+   * If it may not have reached the site, it can be sent again.
    */
-  async write(send: (changes: Property[]) => Promise<unknown>, reporter: ChangeReporter, areDoneAtOnce: boolean): Promise<void> {
-    const changed = this.dirtyNames();
+  async write(send: (changes: Property[]) => Promise<unknown>, reporter: ChangeReporter): Promise<void> {
+    const changed = this.namesToSend();
     // A second tap may come before the button is gone.
     if (changed.length === 0) {
       return;
     }
     const values: Values = this.group.getRawValue();
-    const { told } = this;
-    const properties = changed.map(name => this.toProperty(name, values));
-    const answer = send(properties.filter(({ value }) => value !== undefined));
-    this.sent = changed;
+    const answer = send(changed.map(name => this.toProperty(name, values)).filter(({ value }) => value !== undefined));
+    this.sent = { ...this.sent, ...Object.fromEntries(changed.map(name => [name, values[name]])) };
+    this.wordsToCome = Infinity;
     this.isBeingChanged.set(false);
-    if (areDoneAtOnce) {
-      this.group.markAsPristine();
-    }
+    this.group.markAsPristine();
     const isAccepted = await reporter.report(answer);
-    this.sent = [];
-    for (const [index, name] of changed.entries()) {
-      const control = this.group.controls[name];
-      // Whoever has changed it again meanwhile goes on from there.
-      if (control.value !== values[name] || (areDoneAtOnce && control.dirty)) {
-        continue;
-      }
-      if (isAccepted === null) {
-        control.markAsDirty();
-      } else if (isAccepted ? properties[index].value === undefined : !this.rules[name]?.keepsEntry) {
-        this.show(name);
-      } else if (isAccepted) {
-        control.markAsPristine();
-        // Whoever follows channels hears of it some arrivals later.
-        if (this.told[name] === told[name]) {
-          this.told = { ...this.told, [name]: values[name] };
-        }
-      }
+    this.wordsToCome = this.wordsUntilNew;
+    if (!isAccepted) {
+      this.sent = Object.fromEntries(Object.entries(this.sent).filter(([name]) => !changed.includes(name)));
+      changed.filter(name => isAccepted === null || this.rules[name]?.keepsEntry).forEach(name => this.group.controls[name].markAsDirty());
     }
-    this.catchUp();
+    this.show();
   }
 
   private toProperty(name: string, values: Values): Property {
@@ -156,37 +141,54 @@ export class SettingsForm {
     return Object.fromEntries(Object.keys(this.group.controls).map(name => [name, toField(name)]));
   }
 
-  private dirtyNames(): string[] {
+  private changedNames(): string[] {
     return Object.keys(this.group.controls).filter(name => this.group.controls[name].dirty);
   }
 
-  private isAsTold(): boolean {
-    return this.dirtyNames().every(name => this.group.controls[name].value === this.told[name]);
+  /** With a change goes what says what it means, if the site holds something else there by now. */
+  private namesToSend(): string[] {
+    const changed = this.changedNames();
+    const meanings = changed
+      .map(name => this.reliedOn(name))
+      .filter(names => names.some(name => !changed.includes(name) && !this.isAsBelow(name)));
+    return Object.keys(this.group.controls).filter(name => [changed, ...meanings].some(names => names.includes(name)));
   }
 
-  private catchUp(): void {
-    const { controls } = this.group;
-    const news = Object.keys(controls).filter(name => {
-      if (controls[name].value === this.told[name]) {
-        this.taken[name] = this.told[name];
-      }
-      return this.taken[name] !== this.told[name];
-    });
-    const reliedOn = (name: string) => this.rules[name]?.reliesOn ?? [];
-    for (const name of this.dirtyNames()) {
-      if (reliedOn(name).some(other => news.includes(other))) {
-        reliedOn(name).forEach(other => controls[other].markAsDirty());
-      }
+  private reliedOn(name: string): readonly string[] {
+    return this.rules[name]?.reliesOn ?? [];
+  }
+
+  /** What the control shows when the user leaves it alone. */
+  private below(name: string): unknown {
+    return name in this.sent ? this.sent[name] : this.stored[name];
+  }
+
+  protected isAsBelow(name: string): boolean {
+    return this.group.controls[name].value === this.below(name);
+  }
+
+  private isTakenBack(): boolean {
+    return this.changedNames().every(name => this.isAsBelow(name));
+  }
+
+  private show(): void {
+    if (this.wordsToCome <= 0) {
+      this.sent = {};
     }
-    const inUse = [...this.dirtyNames(), ...this.sent].flatMap(name => [name, ...reliedOn(name)]);
-    news.filter(name => !inUse.includes(name)).forEach(name => this.show(name));
+    // A change whose answer was lost may have reached the site after all.
+    if (this.isTakenBack()) {
+      this.group.markAsPristine();
+    }
+    const inHand = this.changedNames().flatMap(name => [name, ...this.reliedOn(name)]);
+    Object.keys(this.group.controls)
+      .filter(name => !inHand.includes(name) && !this.isAsBelow(name))
+      .forEach(name => this.reset(name));
     this.refresh();
   }
 
   /** Unheard by those who answer a change of the user with another one. */
-  private show(name: string): void {
-    this.taken[name] = this.told[name];
-    this.group.controls[name].reset(this.told[name], { emitEvent: false });
+  private reset(name: string): void {
+    this.group.controls[name].reset(this.below(name), { emitEvent: false });
   }
 
   private refresh(): void {

@@ -1,11 +1,9 @@
-import { Component, inject, Injector, input } from '@angular/core';
-import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import type { FormControl } from '@angular/forms';
+import { Component, inject, Injector, input, signal } from '@angular/core';
+import { type ControlValueAccessor, type FormControl, NgControl } from '@angular/forms';
 import timeOutline from 'ionicons-svg/time-outline.svg' with { loader: 'text' };
-import { startWith, switchMap } from 'rxjs';
 import { addIcons, Icon } from '@shared/components/icon/icon';
 
-/** Shows a time of day, "HH:mm". A tap brings the wheels to change it. */
+/** Shows the time of day, "HH:mm", that its control holds. A tap brings the wheels to change it. */
 @Component({
   selector: 'ax-time-field',
   imports: [Icon],
@@ -25,18 +23,29 @@ import { addIcons, Icon } from '@shared/components/icon/icon';
     }
   `,
 })
-export class TimeFieldComponent {
-  readonly control = input.required<FormControl<string | null>>();
+export class TimeFieldComponent implements ControlValueAccessor {
   readonly name = input<string>();
 
-  protected readonly time = toSignal(
-    toObservable(this.control).pipe(switchMap(control => control.valueChanges.pipe(startWith(control.value)))),
-  );
+  protected readonly time = signal<string | null>(null);
+  private readonly ngControl = inject(NgControl, { self: true });
   private readonly injector = inject(Injector);
   private isOpening = false;
 
   constructor() {
     addIcons({ timeOutline });
+    this.ngControl.valueAccessor = this;
+  }
+
+  writeValue(time: string | null): void {
+    this.time.set(time);
+  }
+
+  registerOnChange(): void {
+    // The wheels set the control themselves.
+  }
+
+  registerOnTouched(): void {
+    // Nobody asks for it.
   }
 
   protected async pick(event: Event): Promise<void> {
@@ -46,7 +55,7 @@ export class TimeFieldComponent {
     this.isOpening = true;
     try {
       const { showTimePicker } = await import('./time-picker');
-      await showTimePicker(this.injector, event, this.control(), this.name());
+      await showTimePicker(this.injector, event, this.ngControl.control as FormControl, this.name());
     } finally {
       this.isOpening = false;
     }

@@ -21,7 +21,7 @@ function change(settings: StorageSettings, componentId: string, property: string
   control.markAsDirty();
 }
 
-test('settings follow the site until the user changes one, and again two arrivals after the change was accepted', async () => {
+test('settings follow the site until the user changes one, and again two arrivals after that was accepted, however late others are', async () => {
   const settings = new StorageSettings(CONFIG, false, VALUES);
   const { reserve } = settings.ofStorage.get('ess0')!;
   expect(reserve!.values()).toEqual({ isReserveSocEnabled: false, reserveSoc: 30 });
@@ -33,7 +33,9 @@ test('settings follow the site until the user changes one, and again two arrival
   settings.follow(VALUES);
   expect(reserve!.values()).toEqual({ isReserveSocEnabled: true, reserveSoc: 40 });
 
-  await settings.write(() => Promise.resolve(), reporter);
+  change(settings, 'extension0', 'isRunning', true);
+  void settings.write(id => (id === 'reserve0' ? Promise.resolve() : new Promise(() => {})), reporter);
+  await new Promise(resolve => setTimeout(resolve));
   settings.follow(changedElsewhere);
   settings.follow(changedElsewhere);
   expect(reserve!.values()).toMatchObject({ isReserveSocEnabled: true });

@@ -8,8 +8,8 @@ import type { ChangeReporter } from '@shared/service/change-reporter';
 import { stringToDate } from '@shared/utils/date-utils';
 import { EMERGENCY_CAPACITY_RESERVE, getControllers, getStorageId, isOn, PREPARE_BATTERY_EXTENSION } from '@shared/edge/storage-systems';
 
-// The first two arrivals after a change may still hold the old property values.
-const ARRIVALS_TO_SKIP = 2;
+// The first two arrivals after a change may still hold the old values.
+const ARRIVALS_UNTIL_NEW = 3;
 
 export const LEAST_RESERVE_SOC = 5;
 
@@ -45,7 +45,7 @@ export class ComponentSettings extends SettingsForm {
       toField: values => read(values[`${componentId}/${channel}`]),
     });
     const rules = Object.fromEntries(Object.entries(properties).map(([name, property]) => [name, toRule(property)]));
-    super(createFormGroup(rules), rules);
+    super(createFormGroup(rules), rules, undefined, ARRIVALS_UNTIL_NEW);
   }
 }
 
@@ -62,7 +62,6 @@ export class StorageSettings {
   readonly group: FormGroup;
 
   private readonly components: readonly ComponentSettings[];
-  private arrivalsToSkip = 0;
 
   constructor(config: EdgeConfig, canChargeFromGrid: boolean, values: ChannelValues) {
     this.gridCharge = canChargeFromGrid ? new ComponentSettings('_meta', GRID_CHARGE) : undefined;
@@ -74,11 +73,7 @@ export class StorageSettings {
   }
 
   follow(values: ChannelValues): void {
-    if (this.arrivalsToSkip > 0) {
-      this.arrivalsToSkip--;
-    } else {
-      this.components.forEach(settings => settings.takeOver(values));
-    }
+    this.components.forEach(settings => settings.takeOver(values));
   }
 
   /** The preparation of an extension shall be planned, but nobody has said for when. */
@@ -92,8 +87,7 @@ export class StorageSettings {
   /** One request for each component that has changes, all at once. Each has its own outcome. */
   async write(send: (componentId: string, changes: Property[]) => Promise<unknown>, reporter: ChangeReporter): Promise<void> {
     const changed = this.components.filter(({ group }) => group.dirty);
-    await Promise.all(changed.map(settings => settings.write(changes => send(settings.componentId, changes), reporter, false)));
-    this.arrivalsToSkip = ARRIVALS_TO_SKIP;
+    await Promise.all(changed.map(settings => settings.write(changes => send(settings.componentId, changes), reporter)));
   }
 }
 

@@ -21,7 +21,7 @@ function open(stored: ChargeProperties = {}, range = {}) {
   followMoves(form, () => ({ ...RANGE, ...range }));
   const apply = async (answer: boolean | Promise<boolean> = true) => {
     let sent: Property[] = [];
-    await form.write(async changes => (sent = changes), { report: async () => answer } as unknown as ChangeReporter, true);
+    await form.write(async changes => (sent = changes), { report: async () => answer } as unknown as ChangeReporter);
     return sent.map(({ name, value }) => `${name}=${value}`).join(' ');
   };
   return { form, apply };

@@ -99,10 +99,10 @@ export default class Controller_Io_HeatpumpModalComponent extends AbstractModal 
 
   constructor() {
     super();
-    // Another mode has other controls. What was entered before stays to be seen, but isn't sent.
+    // Another mode has other controls. What was entered in those that go isn't set, and won't be.
     effect(() => {
       this.mode();
-      untracked(this.settings)?.group.markAsPristine();
+      untracked(() => this.settings()?.takeBack(Object.keys(HEAT_PUMP_FORM.controls)));
     });
   }
 

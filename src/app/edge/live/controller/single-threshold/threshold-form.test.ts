@@ -19,7 +19,7 @@ function open(stored: Record<string, unknown>, unit?: string) {
   followInput(form, () => properties);
   const apply = async () => {
     let sent: Property[] = [];
-    await form.write(async changes => (sent = changes), { report: async () => true } as unknown as ChangeReporter, true);
+    await form.write(async changes => (sent = changes), { report: async () => true } as unknown as ChangeReporter);
     return Object.fromEntries(sent.map(({ name, value }) => [name, value]));
   };
   return { form, apply };
