@@ -95,7 +95,11 @@ for (const { alias, change, wire, shows } of APPLIED) {
   });
 }
 
-test('the hour that was tapped is sent as the end time, wherever its wheel comes to rest', async ({ page, site }) => {
+test('the hour that was tapped is sent as the end time, wherever its wheel comes to rest, and goes when it is refused', async ({
+  page,
+  site,
+}) => {
+  await site.peer('fault', REFUSAL);
   await openLoad(page, site, 'Heizstab');
   await popup(page).getByRole('button', { name: 'Endzeit' }).click();
   const hours = page.locator('ion-popover ion-picker-column').first();
@@ -105,6 +109,7 @@ test('the hour that was tapped is sent as the end time, wherever its wheel comes
   await closeWheels(page);
   await apply(page).click();
   await expect.poll(() => writes(site)).toEqual([['ctrlIoHeatingElement0', ['endTime', '16:00']]]);
+  await expect(popup(page).locator('ax-time-field')).toHaveText('17:00');
 });
 
 test('after a refusal the popups show what the site holds', async ({ page, site }) => {
@@ -283,7 +288,15 @@ test('both thresholds of a CHP unit are written when a knob is let go, also if t
 });
 
 test('looking changes nothing, and a guest is offered no thresholds of a CHP unit', async ({ page, site }) => {
-  await site.peer('set', { users: { [OWNER]: { edges: { edge32: 'guest' } } } });
+  await site.peer('set', {
+    users: { [OWNER]: { edges: { edge32: 'guest' } } },
+    edges: {
+      edge32: {
+        config: { components: { ctrlIoFixDigitalOutput0: { properties: { isOn: null } } } },
+        values: { 'ctrlIoFixDigitalOutput0/_PropertyIsOn': 1 },
+      },
+    },
+  });
   await site.open(LIVE, OWNER);
   for (const alias of ['Poolpumpe', 'Teichfilter', 'Heizstab', 'Wärmepumpe', 'Blockheizkraftwerk']) {
     await open(page, alias);

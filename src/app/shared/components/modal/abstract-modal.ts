@@ -16,6 +16,9 @@ export abstract class AbstractModal extends AbstractWidget implements OnInit {
   /** What the user changes, and its present values for the template. The first run of `onCurrentData` is still without it. */
   protected readonly settings = signal<SettingsForm | null>(null);
 
+  /** For popups whose stored settings are told by channels, which follow a change late. */
+  protected readonly wordsUntilNew: number = 0;
+
   private readonly pageChannels = inject(PageChannels);
 
   ngOnInit(): void {
@@ -67,7 +70,9 @@ export abstract class AbstractModal extends AbstractWidget implements OnInit {
     const rules = this.getFormRules();
     const form = this.getFormGroup();
     const stored = this.storedSettings();
-    this.settings.set(rules ? new OwnForm(rules, stored ?? {}) : form && new SettingsForm(form, this.getControlRules(), stored));
+    this.settings.set(
+      rules ? new OwnForm(rules, stored ?? {}) : form && new SettingsForm(form, this.getControlRules(), stored, this.wordsUntilNew),
+    );
     this.isInitialized.set(true);
     this.onIsInitialized();
   }

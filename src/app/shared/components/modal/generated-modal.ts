@@ -5,13 +5,15 @@ import type { Role } from '@shared/type/role';
 import { AbstractModal } from './abstract-modal';
 import { ModalComponent } from './modal';
 import type { PopupContent } from './popup';
-import type { ControlRules } from './settings-form';
+import type { ControlRules, Values } from './settings-form';
 import { type ModalView, ViewLinesComponent } from './view-lines';
 
 /** A popup as a record. The component is the one that the popup was opened for. */
 export interface GeneratedModal {
   generateView(config: EdgeConfig, role: Role, translate: TranslateService, component?: EdgeComponent): ModalView;
   readonly controls?: ControlRules;
+  /** Channels of the component that the controls read besides its properties. */
+  readonly channelIds?: readonly string[];
 }
 
 export function generatedModal(definition: GeneratedModal): PopupContent {
@@ -39,11 +41,30 @@ export function generatedModal(definition: GeneratedModal): PopupContent {
 export class GeneratedModalComponent extends AbstractModal {
   readonly definition = input.required<GeneratedModal>();
 
+  /** The configuration, and the first two arrivals of data, may come before the channels have followed. */
+  protected override readonly wordsUntilNew = 4;
+  private told: Values = {};
+
   protected readonly view = computed(() =>
     this.isInitialized() ? this.definition().generateView(this.config, this.edge.role, this.service.translate, this.component()) : null,
   );
 
   protected override getControlRules(): ControlRules {
     return this.definition().controls ?? {};
+  }
+
+  protected override getChannelIds(): string[] {
+    return [...(this.definition().channelIds ?? [])];
+  }
+
+  protected override storedSettings(): Values {
+    return { ...this.component()?.properties, ...this.told };
+  }
+
+  /** For a moment a channel may have no value: the last one holds. */
+  protected override onCurrentData(): void {
+    const values = this.getChannelIds().map(id => [id, this.values()[this.own(id)]]);
+    this.told = { ...this.told, ...Object.fromEntries(values.filter(([, value]) => value != null)) };
+    this.settings()?.takeOver(this.storedSettings());
   }
 }

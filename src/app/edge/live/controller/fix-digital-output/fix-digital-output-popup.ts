@@ -1,6 +1,5 @@
 import { generatedModal } from '@shared/components/modal/generated-modal';
 import { METER_ALIAS_OR_ID } from '@shared/format/name';
-import { ChannelAddress } from '@shared/type/channel-address';
 import { modeButtons } from '../mode-buttons';
 
 export default generatedModal({
@@ -14,11 +13,18 @@ export default generatedModal({
         name: translate.instant('General.mode'),
         controlName: 'isOn',
         buttons: modeButtons(translate, { on: 1, off: 0 }),
-        channel: component && new ChannelAddress(component.id, '_PropertyIsOn'),
       },
     ],
   }),
 
-  // The site takes a number, and may tell a flag.
-  controls: { isOn: { toField: ({ isOn }) => (isOn == null ? null : Number(isOn)) } },
+  // The site takes a number, and may tell a flag. Where its configuration doesn't name it, the channel does.
+  channelIds: ['_PropertyIsOn'],
+  controls: {
+    isOn: {
+      toField({ isOn, _PropertyIsOn }) {
+        const stored = isOn ?? _PropertyIsOn;
+        return stored == null ? null : Number(stored);
+      },
+    },
+  },
 });
