@@ -150,7 +150,7 @@ test('the values stand still while something is being changed, but a lost statio
   await expect(card(page, 'Hof').locator('.card-body')).toHaveText('Keine Verbindung zur Ladestation.');
 });
 
-test('stations that are only watched, or have no controller, offer nothing to set', async ({ page, site }) => {
+test('stations that are only watched, or have no controller any more, offer nothing to set', async ({ page, site }) => {
   await site.peer('set', { edges: { edge30: { values: { 'evcs3/Plug': 0 } } } });
   await openStation(page, site, 'Mietergarage');
   await expect(popup(page).getByRole('button')).toHaveCount(1);
@@ -159,6 +159,12 @@ test('stations that are only watched, or have no controller, offer nothing to se
   await open(page, 'Gästeparkplatz');
   await expect(popup(page)).toContainText(/Kabel nicht angeschlossen.*Diese Ladestation kann nicht gesteuert werden/);
   await close(page);
+  await open(page, 'Hof');
+  await choose(page, 'Aus');
+  await expect(apply(page)).toBeVisible();
+  await site.peer('set', { edges: { edge30: { config: { components: { ctrlEvcs0: null } } } } });
+  await expect(popup(page)).toContainText('Diese Ladestation kann nicht gesteuert werden');
+  await expect(apply(page)).toHaveCount(0);
   expect(await writes(site)).toEqual([]);
 });
 

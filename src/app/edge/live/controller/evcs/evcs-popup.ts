@@ -51,7 +51,8 @@ export default class EvcsPopup extends AbstractModal {
   protected readonly isReadWrite = computed(() => !this.component()?.properties['readOnly']);
   protected readonly isUnreachable = computed(() => isUnreachable(this.numberAt(this.own('State'))));
   protected readonly isAwaitingHysteresis = computed(() => Boolean(this.values()[`${this.controller()?.id}/AwaitingHysteresis`]));
-  protected readonly chosen = computed((): ChargeSettings => this.settings()?.values() ?? {});
+  /** Nothing without a controller: somebody may delete it while the popup is open. */
+  protected readonly chosen = computed((): ChargeSettings => (this.controller() && this.settings()?.values()) ?? {});
 
   /** Stands still while the user changes something: no line comes or goes under the finger, and the phases stay those he reckons with. */
   protected readonly station = linkedSignal({
