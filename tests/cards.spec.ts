@@ -79,7 +79,9 @@ test('the user says which charging station goes first', async ({ page, site }) =
   const held = async () => (await site.peer('get', {})).edges[HOME].config.components['evcsCluster0'].properties['evcs.ids'];
   expect(await held()).toEqual([third, first, second]);
 
-  // The refusal of one order comes when the next one has been accepted.
+  const setByOthers = (ids: string[]) =>
+    site.peer('set', { edges: { [HOME]: { config: { components: { evcsCluster0: { properties: { 'evcs.ids': ids } } } } } } });
+  // The refusal of one order comes when the next one has been accepted. Between them, somebody adds a station.
   await site.peer('fault', {
     id: 'no',
     on: { method: 'updateComponentConfig' },
@@ -88,15 +90,15 @@ test('the user says which charging station goes first', async ({ page, site }) =
     error: { code: 0, message: 'Nein' },
   });
   await handle('Carport').press('ArrowUp');
+  await setByOthers([third, first, second, 'evcs9']);
+  await expect(stations).toHaveText('1. Carport 2. Garage rechts 3. Garage links 4. evcs9', { useInnerText: true });
   await handle('Garage links').press('ArrowUp');
   await site.log({ dir: 'in', method: 'updateComponentConfig', count: 3, waitMs: 5000 });
   await site.peer('release', { id: 'no' });
   await expect(toast).toContainText('Nein');
-  await expect(stations).toHaveText('1. Carport 2. Garage links 3. Garage rechts', { useInnerText: true });
-  expect(await held()).toEqual([first, second, third]);
+  await expect(stations).toHaveText('1. Carport 2. Garage links 3. Garage rechts 4. evcs9', { useInnerText: true });
+  expect(await held()).toEqual([first, second, third, 'evcs9']);
 
-  const setByOthers = (ids: string[]) =>
-    site.peer('set', { edges: { [HOME]: { config: { components: { evcsCluster0: { properties: { 'evcs.ids': ids } } } } } } });
   await setByOthers([second, first]);
   await expect(stations).toHaveText('1. Garage links 2. Carport', { useInnerText: true });
   await setByOthers([first, second, third]);

@@ -53,9 +53,9 @@ export function rebase<T extends object>(before: T, edited: T, present: T, toget
 }
 
 /** What either of them has removed goes. The order is the user's if he has moved something. */
-function rebaseIds(before: readonly unknown[], edited: readonly unknown[], present: readonly unknown[]): unknown[] {
-  const isKept = (id: unknown) => !before.includes(id) || (edited.includes(id) && present.includes(id));
-  const common = (ids: readonly unknown[]) => ids.filter(id => before.includes(id) && edited.includes(id));
+export function rebaseIds<T>(before: readonly T[], edited: readonly T[], present: readonly T[]): T[] {
+  const isKept = (id: T) => !before.includes(id) || (edited.includes(id) && present.includes(id));
+  const common = (ids: readonly T[]) => ids.filter(id => before.includes(id) && edited.includes(id));
   const hasMoved = String(common(before)) !== String(common(edited));
   const [leading, other] = hasMoved ? [edited, present] : [present, edited];
   const ids = leading.filter(isKept);

@@ -1,8 +1,9 @@
-import { afterNextRender, Component, computed, inject, Injector, linkedSignal } from '@angular/core';
+import { afterNextRender, Component, computed, inject, Injector, signal } from '@angular/core';
 import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
 import { IonReorder } from '@ionic/angular/ion-reorder';
 import { IonReorderGroup } from '@ionic/angular/ion-reorder-group';
 import type { EdgeComponent } from '@shared/edge/edge-config';
+import { rebaseIds } from '@shared/components/form/draft';
 import { AbstractModal, MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
 import { ChangeReporter } from '@shared/service/change-reporter';
 import { ChannelAddress } from '@shared/type/channel-address';
@@ -18,10 +19,10 @@ import { EvcsChartComponent } from './evcs-chart';
   styleUrl: './evcs-cluster-popup.css',
 })
 export default class Evcs_Api_ClusterModalComponent extends AbstractModal {
-  /** As the site holds them, but while it hasn't answered, as the user has ordered them. */
-  protected readonly priorities = linkedSignal<EdgeComponent | undefined, readonly string[]>({
-    source: this.component,
-    computation: (cluster, shown) => (shown && this.ordersUnderWay > 0 ? shown.value : getPriorities(cluster)),
+  /** As the site holds them, and above that, until it has answered, as the user has ordered them. */
+  protected readonly priorities = computed(() => {
+    const [present, order] = [getPriorities(this.component()), this.order()];
+    return order ? rebaseIds(order.before, order.after, present) : present;
   });
   /** As the site sends it: neither rounded nor grouped. */
   protected readonly toWatt: ValueToText = power => (power == null ? '-' : `${power} W`);
@@ -33,7 +34,7 @@ export default class Evcs_Api_ClusterModalComponent extends AbstractModal {
     })),
   );
 
-  private ordersUnderWay = 0;
+  private readonly order = signal<{ before: readonly string[]; after: readonly string[] } | null>(null);
   private readonly injector = inject(Injector);
   private readonly changes = inject(ChangeReporter);
 
@@ -47,10 +48,10 @@ export default class Evcs_Api_ClusterModalComponent extends AbstractModal {
   }
 
   protected move(from: number, to: number): void {
-    const order = [...this.priorities()];
-    if (from !== to && to in order) {
-      order.splice(to, 0, ...order.splice(from, 1));
-      void this.writeOrder(order);
+    const before = this.priorities();
+    if (from !== to && to in before) {
+      const after = before.toSpliced(from, 1).toSpliced(to, 0, before[from]);
+      void this.writeOrder({ before, after });
     }
   }
 
@@ -63,16 +64,11 @@ export default class Evcs_Api_ClusterModalComponent extends AbstractModal {
     afterNextRender(() => handle.focus(), { injector: this.injector });
   }
 
-  private async writeOrder(order: string[]): Promise<void> {
-    this.priorities.set(order);
-    this.ordersUnderWay++;
+  private async writeOrder(order: { before: string[]; after: string[] }): Promise<void> {
+    this.order.set(order);
     const { id } = this.component() as EdgeComponent;
-    const change = this.edge.changeProperties(this.service.websocket, id, [{ name: 'evcs.ids', value: order }]);
-    const isAccepted = await this.changes.report(change);
-    this.ordersUnderWay--;
-    // An answer to an earlier order must not undo what the user does meanwhile. If nobody knows the outcome, his order stays.
-    if (this.ordersUnderWay === 0 && isAccepted !== null) {
-      this.priorities.set(getPriorities(this.component()));
-    }
+    await this.changes.report(this.edge.changeProperties(this.service.websocket, id, [{ name: 'evcs.ids', value: order.after }]));
+    // The answer to an earlier order must not undo what the user does meanwhile.
+    this.order.update(latest => (latest === order ? null : latest));
   }
 }
