@@ -39,6 +39,14 @@ test('two people who change one list, or one record, both find their change on t
     await first.getByRole('button', { name: 'Entfernen' }).first().click();
     await save(first).click();
     await expect.poll(() => ids(first)).toEqual(both.slice(1));
+
+    // The cursor stays in its entry.
+    const controllers = { properties: { 'controllers.ids': ['ctrlX', ...both.slice(1)] } };
+    await site.peer('set', { edges: { [SITE]: { config: { components: { scheduler0: controllers } } } } });
+    await entries(first).last().fill('ctrlE');
+    await entries(first).last().press('Enter');
+    await expect.poll(() => ids(first)).toEqual(['ctrlX', 'ctrlB', 'ctrlC', 'ctrlE']);
+    await expect(first.locator(':focus')).toHaveValue('ctrlE');
   });
 
   await test.step('the network', async () => {
