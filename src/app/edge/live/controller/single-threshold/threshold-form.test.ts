@@ -66,10 +66,13 @@ test.each([
   { input: SOC, unit: '%', isAllowed: true },
   { input: PRODUCTION, unit: 'W', isAllowed: true },
   { input: 'io0/Temperature', unit: 'C', isAllowed: true },
+  { input: 'io0/Temperature', unit: 'C', threshold: -50, isAllowed: true },
+  { input: PRODUCTION, unit: 'W', threshold: -50, isAllowed: false },
+  { input: 'meter1/ActivePower', unit: 'W', threshold: -1001, isAllowed: true },
   { input: 'meter1/ActivePower', unit: 'W', isAllowed: false },
   { input: 'meter1/ActivePower', unit: undefined, isAllowed: false },
   { input: GRID, unit: 'W', isAllowed: false },
-])('a threshold of 70 $unit on $input beside a load of 1000 W: $isAllowed', ({ input, unit, isAllowed }) => {
-  const { form } = open({ inputChannelAddress: input, threshold: 70, switchedLoadPower: 1000 }, unit);
+])('a threshold of $threshold $unit on $input beside a load of 1000 W: $isAllowed', ({ input, unit, threshold = 70, isAllowed }) => {
+  const { form } = open({ inputChannelAddress: input, threshold, switchedLoadPower: 1000 }, unit);
   expect(form.objection(OWNER) === null).toBe(isAllowed);
 });

@@ -15,8 +15,6 @@ export interface ThresholdEntries {
   readonly invert?: 'above' | 'below';
 }
 
-const wholeFrom = (least: number) => [Validators.required, Validators.min(least), Validators.pattern(/^[1-9][0-9]*$/)];
-
 const isSold = (inputMode: unknown) => inputMode === 'GRIDSELL';
 
 /** Only these inputs can feel the load that the relay switches. */
@@ -36,11 +34,11 @@ function inputIn(stored: ThresholdProperties): string | undefined {
 export function thresholdForm(unit: () => string | undefined): FormRules {
   return {
     controls: {
-      minimumSwitchingTime: { validators: wholeFrom(5) },
+      minimumSwitchingTime: { validators: [Validators.required, Validators.min(5), Validators.pattern(/^[1-9][0-9]*$/)] },
       switchedLoadPower: { ...RULE, ...WHOLE_WATTS },
       threshold: {
         ...RULE,
-        validators: wholeFrom(1),
+        validators: [Validators.required],
         toField: stored => (isSold(getInputMode(stored)) ? -Number(stored['threshold']) : stored['threshold']),
         toWire: (amount, { inputMode }) => (isSold(inputMode) ? -Number(amount) : amount),
       },
@@ -56,11 +54,18 @@ export function thresholdForm(unit: () => string | undefined): FormRules {
         toWire: (side, { inputMode }) => (side === 'above') === isSold(inputMode),
       },
     },
-    relation: {
-      holds: ({ inputMode, threshold, switchedLoadPower }) =>
-        (unit() ?? 'W') !== 'W' || !mayMeasureLoad(inputMode) || Number(threshold) > Number(switchedLoadPower),
-      message: 'Edge.Index.Widgets.Singlethreshold.relationError',
-    },
+    relation: [
+      {
+        // What the client doesn't know may well be below zero, such as a temperature.
+        holds: ({ inputMode, threshold }) => !isInList(inputMode as string) || Number(threshold) >= 1,
+        message: 'General.inputNotValid',
+      },
+      {
+        holds: ({ inputMode, threshold, switchedLoadPower }) =>
+          (unit() ?? 'W') !== 'W' || !mayMeasureLoad(inputMode) || Math.abs(Number(threshold)) > Number(switchedLoadPower),
+        message: 'Edge.Index.Widgets.Singlethreshold.relationError',
+      },
+    ],
   };
 }
 

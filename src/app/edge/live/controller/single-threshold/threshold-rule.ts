@@ -4,7 +4,7 @@ import type { Value } from '@shared/type/value';
 /** The properties of a relay that follows one channel. */
 export interface ThresholdProperties {
   readonly inputChannelAddress?: string;
-  /** In the unit of the input. On the grid's power, a negative one watches what is sold. */
+  /** In the unit of the input. On the grid's power alone, a negative one watches what is sold. */
   readonly threshold?: number;
   readonly switchedLoadPower?: number;
   readonly invert?: boolean;
@@ -47,18 +47,17 @@ export function amountOf(mode: keyof typeof INPUTS, value: Value): Value {
   return value == null || !mode.startsWith('GRID') ? value : Math.max(0, mode === 'GRIDSELL' ? -value : value);
 }
 
-/** When the relay will switch next: the key of the words, and the amount. Nothing for a threshold without a side. */
+/** When the relay will switch next: the key of the words, and the amount. Nothing for the grid's power without a direction. */
 export function nextSwitch(properties: ThresholdProperties, isOn: boolean): { text: string; amount: number } | undefined {
-  const { threshold, switchedLoadPower = 0, invert = false } = properties;
-  if (!threshold) {
+  const { inputChannelAddress, threshold, switchedLoadPower = 0, invert = false } = properties;
+  const isGrid = inputChannelAddress === INPUTS.GRIDBUY.address;
+  if (threshold == null || (isGrid && threshold === 0)) {
     return undefined;
   }
-  const mode = getInputMode(properties);
-  // The words speak of the amount: below a negative threshold is above its amount.
-  const isOnAbove = threshold > 0 !== invert;
+  // The words speak of the amount: below a negative power of the grid, more than that is sold.
+  const isOnAbove = (isGrid && threshold < 0) === invert;
   const action = isOn ? (isOnAbove ? 'switchOffBelow' : 'switchOffAbove') : isOnAbove ? 'switchOnAbove' : 'switchOnBelow';
   // A running load shows in the grid's power.
-  const ownPower = isOn && mode?.startsWith('GRID') ? switchedLoadPower : 0;
-  const amount = mode === 'SOC' || mode === 'PRODUCTION' ? threshold : Math.abs(threshold) - ownPower;
+  const amount = isGrid ? Math.abs(threshold) - (isOn ? switchedLoadPower : 0) : threshold;
   return { text: `Edge.Index.Widgets.Singlethreshold.${action}`, amount };
 }
