@@ -5,14 +5,17 @@ import type { Edge } from '@shared/edge/edge';
 import { TIME_SLOT } from './form-rules';
 
 test.each([
-  ['', null],
-  ['09.05.2025', null],
-  ['01.06.2025', null],
-  ['08.05.2025', 'Edge.Index.Widgets.Peakshaving.END_BEFORE_START'],
-  ['31.12.2024', 'Edge.Index.Widgets.Peakshaving.END_BEFORE_START'],
-  ['soon', 'General.inputNotValid'],
-])('a time slot from 09.05.2025 to %j: %s', (endDate, objection) => {
-  const form = new OwnForm(TIME_SLOT, { peakShavingPower: 2, rechargePower: 1, startDate: '09.05.2025' });
-  form.change('endDate', endDate);
+  ['endDate', '', null],
+  ['endDate', '09.05.2025', null],
+  ['endDate', '01.06.2025', null],
+  ['endDate', '08.05.2025', 'Edge.Index.Widgets.Peakshaving.END_BEFORE_START'],
+  ['endDate', '31.12.2024', 'Edge.Index.Widgets.Peakshaving.END_BEFORE_START'],
+  ['endDate', 'soon', 'General.inputNotValid'],
+  ['slowChargePower', 3000, null],
+  ['slowChargePower', -25_000, 'General.inputNotValid'],
+  ['slowChargePower', -100, null], // as it is stored
+])('a time slot from 09.05.2025 with the %s %j: %s', (name, value, objection) => {
+  const form = new OwnForm(TIME_SLOT, { peakShavingPower: 2, rechargePower: 1, startDate: '09.05.2025', slowChargePower: 100 });
+  form.change(name, value);
   expect(form.objection({ roleIsAtLeast: () => true } as unknown as Edge)).toBe(objection);
 });

@@ -31,8 +31,14 @@ export const TIME_SLOT: FormRules = {
   ...LIMITS,
   controls: {
     ...LIMITS.controls,
-    // For the storage, charging is negative. The user enters an amount.
-    slowChargePower: { ...FREE, toField: properties => negated(properties['slowChargePower']), toWire: negated },
+    // For the storage, charging is negative. The user enters an amount: with less than nothing it would discharge.
+    slowChargePower: {
+      ...FREE,
+      validators: [Validators.min(0)],
+      isCheckedOnlyWhenChanged: true,
+      toField: properties => negated(properties['slowChargePower']),
+      toWire: negated,
+    },
     slowChargeStartTime: TIME,
     startDate: textLike(DATE_PATTERN),
     startTime: TIME,
