@@ -225,8 +225,18 @@ test('who has to log in again while an app is being installed finds it installed
   await expect(list(page, 'Installiert')).toContainText('Verbrauchszähler');
 });
 
-test('a removal that the site never answers can be tried again, and the list shows one whose answer was lost', async ({ page, site }) => {
+test('what the site never answers can be tried again, and the list shows a removal whose answer was lost', async ({ page, site }) => {
   await site.keepTime();
+  await site.peer('fault', { id: 'away', on: { method: 'getAppInstances' }, times: 1, answer: false });
+  await site.open(`${APPS}/install/App.Meter.Consumption`, OWNER);
+  await button(page, 'App installieren').click();
+  await site.log({ dir: 'in', method: 'getAppInstances', count: 1, waitMs: 5000 });
+  await expect(button(page, 'App installieren')).toBeDisabled();
+  await page.clock.fastForward('02:00');
+  await toast(page, 'Keine Verbindung');
+  await expect(button(page, 'App installieren')).toBeEnabled();
+  expect(await sent(site, 'addAppInstance')).toEqual([]);
+
   await site.peer('fault', { id: 'silent', on: { method: 'deleteAppInstance' }, times: 1, hold: true });
   await site.open(APPS, OWNER);
   await list(page, 'Installiert').getByRole('link', { name: 'Börsenstromtarif' }).click();

@@ -1,7 +1,6 @@
 import type { Edge } from '@shared/edge/edge';
 import {
   AddAppInstance,
-  APP_MANAGER,
   type AppInstance,
   type AppProperties,
   type AppSettings,
@@ -12,18 +11,14 @@ import {
   type StoredInstance,
   UpdateAppInstance,
 } from '@shared/jsonrpc/app-manager';
-import { isUnanswered, type JsonrpcRequest, LoginEndedError } from '@shared/jsonrpc/base';
-import { inTime, LONGEST_ANSWER_MS } from '@shared/connection/in-time';
+import { ConnectionLostError } from '@shared/jsonrpc/base';
+import { LONGEST_ANSWER_MS } from '@shared/connection/in-time';
 import type { Websocket } from '@shared/connection/websocket';
-import { pause } from '@shared/utils/pause';
+import { askAppManager as ask, findOutEnd } from '@shared/edge/ask-app-manager';
 import { BaseMode, ConfigurationMode, type ConfigurationObject, toProperties } from './configuration-object';
 import { differingSettings } from './held-system';
 
-const ask = <R>(edge: Edge, websocket: Websocket, request: JsonrpcRequest<object, R>): Promise<R> =>
-  inTime(edge.askComponent(websocket, APP_MANAGER, request));
-
 const APP_MANAGER_VERSION = '2021.19.1';
-const LOOK_MS = 2000;
 
 /** A storage system's app with the settings that follow from the installer's answers. */
 export type SystemApp = { readonly appId: string } & AppSettings;
@@ -82,15 +77,16 @@ export class AppCenterUtil {
     try {
       return (await stored).instance;
     } catch (failure) {
-      // The site goes on with it while the line is down.
-      while (isUnanswered(failure) && !(failure instanceof LoginEndedError) && Date.now() < latestEnd) {
-        const [found] = await AppCenterUtil.getAppInstances(edge, websocket, appId).catch(() => []);
-        if (found && differingSettings(found.properties, properties).length === 0) {
-          return found;
-        }
-        await pause(LOOK_MS);
+      if (!(failure instanceof ConnectionLostError)) {
+        throw failure;
       }
-      throw failure;
+      const isStored = (instance: AppInstance) => differingSettings(instance.properties, properties).length === 0;
+      const instances = await findOutEnd(edge, websocket, { appId, latestEnd }, instances => instances.some(isStored));
+      const found = instances?.find(isStored);
+      if (!found) {
+        throw failure;
+      }
+      return found;
     }
   }
 

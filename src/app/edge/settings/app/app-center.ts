@@ -4,9 +4,9 @@ import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Subject } from 'rxjs';
 import { environment } from '@environments/environment';
-import { inTime } from '@shared/connection/in-time';
+import { askAppManager } from '@shared/edge/ask-app-manager';
 import type { Edge } from '@shared/edge/edge';
-import { APP_MANAGER, type StoredInstance } from '@shared/jsonrpc/app-manager';
+import type { StoredInstance } from '@shared/jsonrpc/app-manager';
 import { ConnectionLostError, type JsonrpcRequest } from '@shared/jsonrpc/base';
 import { isPageShown, ownEdge, pageEffect } from '@shared/open-site/own-edge';
 import { ChangeReporter } from '@shared/service/change-reporter';
@@ -49,7 +49,7 @@ export class AppCenter {
   }
 
   ask<R>(request: JsonrpcRequest<object, R>): Promise<R> {
-    return inTime(this.edge.askComponent(this.service.websocket, APP_MANAGER, request));
+    return askAppManager(this.edge, this.service.websocket, request);
   }
 
   /** Names what couldn't be had. */

@@ -1,14 +1,12 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { Subject } from 'rxjs';
 import type { Edge } from '@shared/edge/edge';
-import { type AddAppInstance, APP_MANAGER, GetAppInstances, type StoredInstance } from '@shared/jsonrpc/app-manager';
-import { ConnectionLostError, LoginEndedError } from '@shared/jsonrpc/base';
-import { inTime, LONGEST_ANSWER_MS } from '@shared/connection/in-time';
+import { type AddAppInstance, GetAppInstances, type StoredInstance } from '@shared/jsonrpc/app-manager';
+import { ConnectionLostError, LoginEndedError, NOT_SENT } from '@shared/jsonrpc/base';
+import { LONGEST_ANSWER_MS } from '@shared/connection/in-time';
 import { Websocket } from '@shared/connection/websocket';
-import { pause } from '@shared/utils/pause';
+import { askAppManager, findOutEnd } from '@shared/edge/ask-app-manager';
 import { appInstanceChange } from './app-center';
-
-const LOOK_MS = 2000;
 
 type Outcome = StoredInstance | 'found' | 'missing';
 
@@ -49,8 +47,7 @@ export class Installations {
     try {
       const search: Search = { before: await this.countInstances(edge, appId), latestEnd: Date.now() + LONGEST_ANSWER_MS };
       sessionStorage.setItem(keyOf(edge, appId), JSON.stringify(search));
-      const answer = inTime(edge.askComponent(this.websocket, APP_MANAGER, request));
-      const outcome = await answer.catch(async (failure: unknown): Promise<Outcome> => {
+      const outcome = await askAppManager(edge, this.websocket, request).catch(async (failure: unknown): Promise<Outcome> => {
         if (failure instanceof LoginEndedError) {
           throw failure;
         }
@@ -103,23 +100,24 @@ export class Installations {
     return this.running().filter(other => other.edge !== edge || other.appId !== appId);
   }
 
+  /** Until the site tells, nobody may install the same a second time. */
   private async findOut(edge: Edge, appId: string, { before, latestEnd }: Search): Promise<Outcome> {
-    for (;;) {
-      const count = await this.countInstances(edge, appId);
-      if (count !== undefined && (count > (before ?? Infinity) || Date.now() > latestEnd)) {
-        return count > (before ?? 0) ? 'found' : 'missing';
-      }
-      await pause(LOOK_MS);
-    }
+    const isDone = ({ length }: readonly unknown[]) => length > (before ?? Infinity);
+    let instances;
+    do {
+      instances = await findOutEnd(edge, this.websocket, { appId, latestEnd }, isDone);
+    } while (!instances);
+    return instances.length > (before ?? 0) ? 'found' : 'missing';
   }
 
-  /** Undefined while the site can't be asked. */
+  /** Undefined if the site doesn't tell. */
   private async countInstances(edge: Edge, appId: string): Promise<number | undefined> {
     try {
-      return (await edge.askComponent(this.websocket, APP_MANAGER, new GetAppInstances.Request({ appId }))).instances.length;
+      return (await askAppManager(edge, this.websocket, new GetAppInstances.Request({ appId }))).instances.length;
     } catch (failure) {
-      if (failure instanceof LoginEndedError) {
-        throw failure;
+      if (failure instanceof ConnectionLostError) {
+        // What was to be installed is still here.
+        throw failure instanceof LoginEndedError ? failure : NOT_SENT;
       }
       return undefined;
     }
