@@ -26,6 +26,9 @@ test('the sheet is dragged or stepped through its heights, and hides no card tha
   const height = () => expect.poll(async () => Math.round((await sheet.boundingBox())!.height));
   await height().toBe(80);
   await expect(page.locator('.navigation-sheet :focus')).toHaveCount(0);
+  const lastPage = sheet.getByRole('button').last();
+  await lastPage.focus();
+  await expect(lastPage).toBeInViewport({ ratio: 0.99 });
 
   await handle.hover();
   await page.mouse.down();

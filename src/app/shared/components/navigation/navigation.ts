@@ -72,8 +72,12 @@ export class NavigationComponent {
   }
 
   protected uncover({ target }: Event): void {
-    if (!this.element.contains(target as Node)) {
+    const focused = target as HTMLElement;
+    if (!this.element.contains(focused)) {
       this.height.update(height => Math.min(height, HEIGHTS.resting));
+    } else if (focused.matches(':focus-visible')) {
+      // Browsers think that a page of which a little is seen needs no scrolling.
+      focused.scrollIntoView({ block: 'nearest', inline: 'nearest' });
     }
   }
 }
