@@ -1,4 +1,4 @@
-import { Component, computed, inject, linkedSignal } from '@angular/core';
+import { afterRenderEffect, Component, computed, inject, linkedSignal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { IonRadio } from '@ionic/angular/ion-radio';
@@ -62,6 +62,8 @@ export class AlertingComponent {
 
   constructor() {
     addIcons({ personOutline, settingsOutline, warningOutline });
+    // The button to save comes with the first change. It must not cover what was changed.
+    afterRenderEffect(() => this.isDirty() && document.activeElement?.scrollIntoView({ block: 'nearest' }));
   }
 
   protected labelOf(delay: number): string {
