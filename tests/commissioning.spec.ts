@@ -181,7 +181,6 @@ test('a Maxil 30 with a grid-disconnection point, from the add button to the PDF
   await expect(page.locator('.components > li.done')).toHaveCount(15);
   await installer.next();
   await installer.type('Netztrennstelle', '0815');
-  await installer.correctModules();
   // Those of the second string are still there when it comes back.
   for (const strings of ['1', '2']) {
     await installer.type('Anzahl der Strings', strings);
@@ -189,6 +188,10 @@ test('a Maxil 30 with a grid-disconnection point, from the add button to the PDF
     await expect(installer.step.locator('.tower')).toHaveCount(Number(strings));
   }
   await installer.field('BMS Box Submaster').fill('1234567890');
+  await installer.field('Batteriemodul 8', 1).fill('04700209');
+  await installer.press('Weiter');
+  await expect(page.getByText('bei: Batteriemodul 8, Batteriemodul 9 (Batteriestring 2)')).toBeVisible();
+  await installer.field('Batteriemodul 8', 1).fill('04700208');
   await installer.next();
   await expectPdf(page, installer, 'edge83');
   await installer.back();
@@ -521,7 +524,7 @@ test('serial numbers that never come are typed, survive a reload and must differ
 
   const plate = (end: string) => end.padStart(24, '0');
   await installer.type('Wechselrichter', '1234567890123456');
-  await installer.type('BMS-Box', plate('B'));
+  await installer.type('BMS-Box', plate('b'));
   await installer.type('Batteriemodul 1', plate('1'));
   await page.reload();
   await installer.sitOut(3000);

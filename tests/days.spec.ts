@@ -124,7 +124,6 @@ test.describe('by keyboard', () => {
     await installer.confirmSummary();
     await installer.sitOut();
     await installer.next();
-    await installer.correctModules();
     await installer.type('Wechselrichter', '123456');
     await installer.type('Qimo-Anschlussbox', 'KMF123456789');
     await installer.next();

@@ -123,6 +123,9 @@ test('no step lets a wrong answer pass, or keeps one that was taken back', async
   await installer.next();
 
   await installer.customer('Österreich');
+  await installer.type('Postleitzahl', '944');
+  await isRefused('Eingabe ungültig');
+  await installer.type('Postleitzahl', '9446');
   await installer.type('E-Mail-Adresse', 'Clara@example.com', 1);
   await isRefused('E-Mails stimmen nicht überein');
   await installer.type('E-Mail-Adresse', 'Clara@example.com');
@@ -159,7 +162,7 @@ test('no step lets a wrong answer pass, or keeps one that was taken back', async
   await expect(installer.step.getByRole('button', { name: 'Weiter' })).toBeEnabled();
   await page.keyboard.press('Enter');
   await installer.at('protocol-pv');
-  await installer.tick('MPPT2');
+  await isRefused('Pflichtfeld');
   await installer.type('Bezeichnung', 'Dach');
   await installer.type('Installierte Leistung', '999');
   await isRefused('größer als 999');
@@ -360,7 +363,6 @@ async function commission(page: Page, site: Site, installer: Installer, interrup
     'configuration-mppt-selection': () => installer.tick('MPPT3').then(() => installer.tick('kontrolliert')),
     'protocol-pv': async () => {
       await installer.tick('Schattenmanagement');
-      await installer.tick('MPPT3');
       await installer.type('Bezeichnung', 'Garage');
       await interrupt('pv typed');
     },

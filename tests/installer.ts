@@ -113,17 +113,6 @@ export class Installer {
     await this.tick('sind eingeschaltet');
   }
 
-  /** Of a Maxil's module, the site reads the whole number; the field takes its last eight digits. */
-  async correctModules(): Promise<void> {
-    await expect(this.field('Batteriemodul')).toBeVisible();
-    for (const field of await this.step
-      .locator('input')
-      .and(this.page.getByLabel(/^Batteriemodul/))
-      .all()) {
-      await field.fill((await field.inputValue()).slice(-8));
-    }
-  }
-
   /** Lets time go by, pause after pause, until the step waits no longer. */
   async sitOut(pauseMs = 15_000): Promise<void> {
     await expect(this.page.locator('ax-doing')).toBeVisible();

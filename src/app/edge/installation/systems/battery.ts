@@ -11,15 +11,18 @@ export interface Plate {
   readonly placeholder: string;
   readonly validator?: string;
   readonly description?: string;
+  /** For digits alone. */
+  readonly inputmode?: 'numeric';
+  /** Where the typed part begins in what the site tells; below zero, counted from its end. */
+  readonly begin?: number;
 }
 
 /** Something with a serial number. */
 export interface Part extends Plate {
   readonly key: string;
   readonly label: string;
-  /** Where the site tells the number, and how many characters it tells before those that are typed. */
+  /** Where the site tells the number. */
   readonly channel?: string;
-  readonly skip?: number;
   readonly preset?: string | null;
 }
 
@@ -49,7 +52,7 @@ export interface Count {
 
 export const placeholder = (length: number): string => 'x'.repeat(length);
 
-export const BOX: Plate = { placeholder: placeholder(9), validator: 'boxSerialNumber' };
+export const BOX: Plate = { placeholder: placeholder(9), validator: 'boxSerialNumber', inputmode: 'numeric' };
 export const EMS_BOX: Plate = { placeholder: placeholder(12), validator: 'emsBoxSerialNumber' };
 /** The towers of the Brana and of the Maxil 92 are of one make. */
 export const TOWER_MODULE: Plate = { placeholder: placeholder(24), validator: 'batteryAndBmsBoxSerialNumber' };
@@ -80,12 +83,21 @@ export function partsOf(battery: Battery, tower: number, modules: number, transl
   ];
 }
 
-export function toSerialNumberField({ key, label, prefix, placeholder, description, validator, preset }: Part): FormlyFieldConfig {
+export function toSerialNumberField({
+  key,
+  label,
+  prefix,
+  placeholder,
+  description,
+  inputmode,
+  validator,
+  preset,
+}: Part): FormlyFieldConfig {
   return {
     key,
     type: 'input',
     wrappers: ['input-serial-number'],
-    props: { label, prefix, placeholder, description, required: true },
+    props: { label, prefix, placeholder, description, inputmode, required: true },
     defaultValue: preset ?? undefined,
     validators: { validation: validator ? [validator] : [] },
   };

@@ -129,7 +129,7 @@ export abstract class StorageSystemIbn<Facts extends SystemFacts = SystemFacts> 
     const parts = partsOf(battery, tower, modules, this.translate);
     const channels = Object.fromEntries(parts.flatMap(({ key, channel }) => (channel ? [[key, channel]] : [])));
     const told = await readChannels(edge, websocket, channels, battery.timeoutMs);
-    return Object.fromEntries(parts.filter(({ key }) => key in told).map(({ key, skip }) => [key, told[key].slice(skip)]));
+    return Object.fromEntries(parts.filter(({ key }) => key in told).map(({ key, begin }) => [key, told[key].slice(begin)]));
   }
 
   getSerialNumberFields(tower: number, modules: number): FormlyFieldConfig[] {

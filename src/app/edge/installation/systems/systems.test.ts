@@ -124,22 +124,27 @@ describe('reading from the site', () => {
     'batteryInverter0/S1Sn': 'S1',
     'battery0/MasterSerialNumber': '00000WSDEM38221234567890',
     'battery0/Tower0BmsSerialNumber': 'BMS0',
-    'battery0/Tower0Module0SerialNumber': 'M00',
+    'battery0/Tower0Module0SerialNumber': 'WSDE00000004700101',
     'battery0/Tower1BmsSerialNumber': '',
     'battery0/Tower1Module0SerialNumber': 'M10',
   };
 
   test.each([
-    { systemId: TIRVANE_BRANA_20, tower: 0, seconds: 1, told: { batteryInverter: 'PWS00INVERTER', bmsBox: 'BMS0', module0: 'M00' } },
+    {
+      systemId: TIRVANE_BRANA_20,
+      tower: 0,
+      seconds: 1,
+      told: { batteryInverter: 'PWS00INVERTER', bmsBox: 'BMS0', module0: 'WSDE00000004700101' },
+    },
     { systemId: TIRVANE_BRANA_20, tower: 1, seconds: 12, told: { module0: 'M10' } },
     {
       systemId: MAXIL_30_ANSCHLUSS,
       tower: 0,
       seconds: 1,
-      told: { batteryInverter: 'INVERTER', bmsBoxMaster: '1234567890', module0: 'M00' },
+      told: { batteryInverter: 'INVERTER', bmsBoxMaster: '1234567890', module0: '04700101' },
     },
-    { systemId: MAXIL_50_BALANCING, tower: 0, seconds: 1, told: { bmsBoxMaster: '1234567890', module0: 'M00' } },
-    { systemId: MAXIL_92, tower: 0, seconds: 1, told: { batteryInverter: 'S1', bmsBox: 'BMS0', module0: 'M00' } },
+    { systemId: MAXIL_50_BALANCING, tower: 0, seconds: 1, told: { bmsBoxMaster: '1234567890', module0: '04700101' } },
+    { systemId: MAXIL_92, tower: 0, seconds: 1, told: { batteryInverter: 'S1', bmsBox: 'BMS0', module0: 'WSDE00000004700101' } },
     { systemId: MAXIL_92, tower: 2, seconds: 5, told: {} },
   ])('tower $tower of $systemId', async ({ systemId, tower, ...expected }) => {
     expect(await read(systemId, VALUES, ({ ibn, edge, websocket }) => ibn.getSerialNumbersFromEdge(tower, edge, websocket, 1))).toEqual(

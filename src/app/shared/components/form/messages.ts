@@ -15,6 +15,9 @@ const MESSAGES: Record<string, [key: string, parameters?: Parameters]> = {
   onlyPositiveInteger: ['INSTALLATION.FORM.POSITIVE_INTEGER'],
   email: ['INSTALLATION.FORM.EMAIL', field => ({ email: field.formControl!.value })],
   emailMatch: ['INSTALLATION.FORM.EMAIL_MATCH'],
+  pattern: ['General.inputNotValid'],
+  minLength: ['General.inputNotValid'],
+  maxLength: ['General.inputNotValid'],
 };
 
 /** How many characters each kind of serial number has. */

@@ -52,6 +52,7 @@ export class ProtocolAvuBoxComponent extends FormStep<Answer, AbstractBranaIbn> 
             label: this.translate.instant('INSTALLATION.PROTOCOL_AVU_BOX.SERIAL_NUMBER'),
             prefix: AVU_SERIAL_NUMBER_PREFIX,
             placeholder: 'xxxxxxxxx',
+            inputmode: 'numeric',
             boxBorder: true,
             required: true,
           },

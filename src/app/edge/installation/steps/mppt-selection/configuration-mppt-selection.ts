@@ -12,7 +12,7 @@ import { FormStep, FormStepView, type Question } from '../form-step';
   imports: [FormStepView, TranslatePipe],
   template: `
     <ax-form-step [step]="this" [header]="'INSTALLATION.PROTOCOL_PV.TITLE_PV' | translate" [isNextDisabled]="!answers().connectionCheck">
-      <p class="hint stop">
+      <p class="hint">
         <b>{{ 'INSTALLATION.PRE_INSTALLATION.NOTE' | translate }}</b>
         {{ 'INSTALLATION.CONFIGURATION_MPPT_SELECTION_NOTE' | translate }}
       </p>
@@ -45,9 +45,9 @@ export class ConfigurationMpptSelectionComponent extends FormStep<Mppt, Abstract
 }
 
 /** An input that had no string until now is described like one that has just been found, and not passed over. */
-function askAnew({ answers, facts }: AbstractBranaIbn, input: number): void {
+function askAnew({ answers }: AbstractBranaIbn, input: number): void {
   const former = answers.pv.dc[input - 1];
   if (former) {
-    former.isSelected ||= facts.maxNumberOfMppt > 0;
+    former.isSelected = true;
   }
 }

@@ -1,6 +1,7 @@
 import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { BranaAnswers, DcPv } from '../../answers';
+import { View } from '../../enums';
 import type { AbstractBranaIbn } from '../../systems/brana/abstract-brana-ibn';
 import { FormStep, FormStepView, type Question } from '../form-step';
 import { inputFields } from './pv-fields';
@@ -20,7 +21,8 @@ export class ProtocolPvComponent extends FormStep<Answers, AbstractBranaIbn> {
     const { dc } = pv;
     const connected = ibn.inputs.filter(input => mppt[`mppt${input}`]);
     for (const input of connected) {
-      dc[input - 1] ??= { isSelected: ibn.facts.maxNumberOfMppt > 0 };
+      // Where the installer has just said which inputs carry a string, they do.
+      dc[input - 1] ??= { isSelected: ibn.views.includes(View.ConfigurationMpptSelection) };
     }
     return {
       record: { dc, batteryInverter },

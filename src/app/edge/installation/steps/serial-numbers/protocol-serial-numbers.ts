@@ -83,8 +83,11 @@ export class ProtocolSerialNumbersComponent extends Step implements OnInit {
     }
     const ibn = this.ibn();
     const towers = this.forms().map(extractSerialNumbers);
-    const duplicates = towers.flatMap(duplicatesOf);
     ibn.answers.serialNumbers = { modules: towers.flat() };
+    const duplicates = this.forms().flatMap(({ header }, tower) => {
+      const labels = duplicatesOf(towers[tower]).join(', ');
+      return labels ? [towers.length > 1 ? `${labels} (${header})` : labels] : [];
+    });
     if (duplicates.length > 0) {
       this.toast('SAME_SERIAL_NUMBERS', 'warning', { serialNumbers: duplicates.join(', ') });
       return;

@@ -2,18 +2,18 @@ import { environment } from '@environments/environment';
 import { Category, toTranslatedString } from '@shared/jsonrpc/commissioning';
 import type { Translate } from '@shared/type/translate';
 import { store } from '../../store';
-import { type Battery, bmsBox, BOX, EMS_BOX, inverter, type Part, placeholder, SERIAL_NUMBERS, TOWER_MODULE } from '../battery';
+import { type Battery, bmsBox, BOX, EMS_BOX, inverter, type Part, placeholder, type Plate, SERIAL_NUMBERS, TOWER_MODULE } from '../battery';
 
 const TIMEOUT_MS = 5000;
 
-const BMS_BOX = { placeholder: placeholder(10), validator: 'maxilBmsBoxSerialNumber' };
+const BMS_BOX: Plate = { placeholder: placeholder(10), validator: 'maxilBmsBoxSerialNumber', inputmode: 'numeric' };
 const BMS_MASTER: Part = {
   ...BMS_BOX,
   key: 'bmsBoxMaster',
   label: 'BMS Box Master',
   prefix: 'WSDEM3822',
   channel: 'battery0/MasterSerialNumber',
-  skip: 14,
+  begin: 14,
 };
 
 function textsOf(translate: Translate): (name: string, params?: Record<string, unknown>) => string {
@@ -32,6 +32,8 @@ function strings(translate: Translate, max: number, systemParts: Part[], submast
       prefix: 'WSDE...',
       placeholder: placeholder(8),
       validator: 'maxilBatteryModuleSerialNumber',
+      inputmode: 'numeric',
+      begin: -8,
       description: text('BATTERY_MODULE_DESCRIPTION'),
     },
     title: (string, count) => (count === 1 ? text('BESS_COMPONENTS') : text('BATTERY_STRING', { stringNumber: string + 1 })),
@@ -50,7 +52,7 @@ function maxil30Battery(translate: Translate, emsBox: Omit<Part, 'key'>): Batter
     placeholder: placeholder(10),
     validator: 'maxil30BatteryInverterSerialNumber',
     channel: 'batteryInverter0/SerialNumber',
-    skip: prefix.length,
+    begin: prefix.length,
   });
   return {
     ...strings(translate, 2, [sinexcel, { ...emsBox, key: 'emsbox' }], 'bmsBoxSubMaster'),
@@ -69,7 +71,12 @@ export function connectionBoxBattery(translate: Translate): Battery {
 
 export function gridDisconnectionBattery(translate: Translate): Battery {
   const label = textsOf(translate)('EMS_BOX_GRID_CONNECTION_POINT_MAXIL30');
-  return maxil30Battery(translate, { label, placeholder: placeholder(4), validator: 'emsBoxNetztrennstelleSerialNumber' });
+  return maxil30Battery(translate, {
+    label,
+    placeholder: placeholder(4),
+    validator: 'emsBoxNetztrennstelleSerialNumber',
+    inputmode: 'numeric',
+  });
 }
 
 export function maxil50Battery(translate: Translate): Battery {

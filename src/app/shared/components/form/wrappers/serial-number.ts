@@ -1,4 +1,4 @@
-import { Component, signal } from '@angular/core';
+import { Component, ElementRef, inject, signal } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { IonInput } from '@ionic/angular/ion-input';
 import { FieldWrapper, type FieldTypeConfig, FormlyAttributes, FormlyValidationMessage } from '@ngx-formly/core';
@@ -16,6 +16,12 @@ export class FormlyInputSerialNumberWrapperComponent extends FieldWrapper<FieldT
   protected readonly isFocused = signal(false);
   protected readonly requiredLabel = requiredLabel;
 
+  constructor() {
+    super();
+    // Before the input itself hears of what was typed.
+    inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.addEventListener('input', typeInCapitals, { capture: true });
+  }
+
   protected setFocus(focused: boolean): void {
     this.isFocused.set(focused);
   }
@@ -29,5 +35,16 @@ export class FormlyInputSerialNumberWrapperComponent extends FieldWrapper<FieldT
       return 'valid';
     }
     return this.isFocused() ? 'focused' : '';
+  }
+}
+
+/** Type plates know no small letters. */
+function typeInCapitals({ target }: Event): void {
+  const field = target as HTMLInputElement;
+  const { value, selectionStart, selectionEnd } = field;
+  const capitals = value.toUpperCase();
+  if (capitals !== value) {
+    field.value = capitals;
+    field.setSelectionRange(selectionStart, selectionEnd);
   }
 }
