@@ -134,7 +134,7 @@ test('a new owner registers, corrects what was wrong, and logs in', async ({ pag
     Postleitzahl: '12345',
     Ort: 'Musterstadt',
     Telefonnummer: '+49 30 1',
-    'E-Mail': 'rita@example.com',
+    'E-Mail': 'rita@',
     'E-Mail bestätigen': 'rita@example.com',
     Passwort: 'demo',
     'Passwort bestätigen': 'Demo',
@@ -146,6 +146,8 @@ test('a new owner registers, corrects what was wrong, and logs in', async ({ pag
   await form.getByLabel(/Datenschutzerklärung/).check();
   await form.getByRole('button', { name: 'Erstellen' }).click();
   await expect(toast).toContainText('Bitte alle Felder ausfüllen');
+  await expect(form.getByRole('alert')).toHaveText('Eingabe ungültig');
+  await form.getByLabel('E-Mail *', { exact: true }).fill('rita@example.com');
   await form.getByLabel(/Geschäftsbedingungen/).check();
   await form.getByRole('button', { name: 'Erstellen' }).click();
   await expect(toast).toContainText('Passwörter sind nicht gleich');
