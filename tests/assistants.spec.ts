@@ -19,7 +19,9 @@ async function freeze(site: Site, edgeId: string) {
   const { values } = (await site.peer('get', {})).edges[edgeId];
   await site.peer('set', { edges: { [edgeId]: { values } } });
   const number = (address: string) => values[address] as number;
-  return { number, german: (address: string, divisor = 1) => (number(address) / divisor).toLocaleString('de') };
+  const german = (address: string, divisor = 1, decimals?: number) =>
+    (number(address) / divisor).toLocaleString('de', { minimumFractionDigits: decimals, maximumFractionDigits: decimals });
+  return { number, german };
 }
 
 const row = (within: Page | Locator, name: string) => within.locator('dl > div').filter({ hasText: name });
@@ -53,6 +55,13 @@ test.describe('the Brana assistant', () => {
         `${german('meter0/CurrentL2', 1000)} A`,
         `${german('meter0/ActivePowerL2')} W`,
       ],
+      [
+        'MPP-Tracker',
+        'Westdach',
+        `${german('charger1/Voltage', 1000, 0)} V`,
+        `${german('charger1/Current', 1000, 1)} A`,
+        `${german('charger1/ActualPower')} W`,
+      ],
       ['ess0', 'Be- & Entladeleistung', `${german('ess0/DcDischargePower')} W`],
       ['ess0', 'Leistungsfreigaben', '-9200 | 9200'],
       ['Wechselrichter (batteryInverter0)', 'DSP-Betaversion', '0'],
@@ -62,7 +71,6 @@ test.describe('the Brana assistant', () => {
     ]) {
       await expect(figures(card(page, title), name)).toHaveText(texts);
     }
-    await expect(figures(page, 'Westdach').last()).toHaveText(`${german('charger1/ActualPower')} W`);
 
     await site.peer('connection', { accept: false, drop: 'rst' });
     await expect(figures(page, 'Gesamtspannung')).toHaveText('-');

@@ -49,6 +49,7 @@ test("a reconnect that finds another user's token leaves nothing of the former u
 test('a logout in another tab ends this one too, and the next user starts with a list of his own', async ({ page, site }) => {
   await site.open('/overview', 'installer@example.com');
   await page.getByRole('searchbox').fill('Sommer');
+  await expect(page.locator('ax-overview li')).toHaveCount(1);
   await page.getByRole('link', { name: 'Familie Sommer' }).click();
   await page.locator('ax-grid-card .card').click();
   await expect(page.getByRole('dialog')).toBeVisible();
