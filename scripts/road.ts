@@ -9,11 +9,12 @@ const args = process.argv.slice(2);
 const changedAt = (file: string) => (existsSync(join(ROOT, file)) ? statSync(join(ROOT, file)).mtimeMs : 0);
 const lastChange = Math.max(...globSync(['src/**', 'scripts/*', 'tests/settings.json'], { cwd: ROOT }).map(changedAt));
 
-// What follows an option may be its value.
+// What follows an option may be its value. All else names tests by their files: Playwright would also look in the folders of the clone.
 const isName = (arg: string, index: number) => !arg.startsWith('-') && !args[index - 1]?.startsWith('-');
-const names = args.filter(isName).map(arg => arg.split(':')[0]);
+const filters = args.map((arg, index) => (isName(arg, index) ? arg.replace(/^[^:]+/, '($&)[^/]*$') : arg));
+const names = filters.filter(isName).map(filter => new RegExp(filter.split(':')[0]));
 const all = globSync('tests/*.spec.ts', { cwd: ROOT });
-const named = all.filter(file => names.some(name => file.includes(name)));
+const named = all.filter(file => names.some(name => name.test(file)));
 const sources = (named.length > 0 ? named : all).map(file => readFileSync(join(ROOT, file), 'utf8'));
 const isNeeded = (client: string) => client === 'backend' || sources.some(source => source.includes(`client: '${client}'`));
 
@@ -22,7 +23,5 @@ for (const [client, build] of Object.entries(TEST_BUILDS)) {
     process.exit(1);
   }
 }
-// Playwright looks for a name in the whole path, and the clone's own folder may hold it too.
-const filters = args.map((arg, index) => (isName(arg, index) ? arg.replace(/^[^:]+/, '$&[^/]*$') : arg));
 const env = { ...process.env, CHROME_PATH: await findChromium() };
 process.exitCode = (await run('playwright', ['test', '--reporter=list', '--workers=2', ...filters], { env })) ? 0 : 1;
