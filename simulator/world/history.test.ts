@@ -16,7 +16,7 @@ test.each([
   },
 );
 
-test('the energies of a month balance, and its days add up to it', () => {
+test('the energies of a month balance, its days add up to it, and so does its mean power', () => {
   const { history } = buildWorld('demo', new Clock()).edges['edge0'];
   const channels = ['Production', 'GridBuy', 'EssDcDischarge', 'Consumption', 'GridSell', 'EssDcCharge'].map(name =>
     name.startsWith('EssDc') ? `_sum/${name}Energy` : `_sum/${name}ActiveEnergy`,
@@ -31,6 +31,10 @@ test('the energies of a month balance, and its days add up to it', () => {
   const [production, buy, discharge, consumption, sell, charge] = month;
   expect(Math.abs(production + buy + discharge - consumption - sell - charge)).toBeLessThan(10);
   growth('Days').forEach((sum, index) => expect(Math.abs(sum - month[index])).toBeLessThan(40));
+  const power = '_sum/ConsumptionActivePower';
+  const [mean] = history.values([power], slotsOf(period, { value: 1, unit: 'Months' }), now)[power];
+  // The clocks have gone forward.
+  expect(Math.abs(Number(mean) * (31 * 24 - 1) - consumption)).toBeLessThan(10);
 });
 
 test.each([

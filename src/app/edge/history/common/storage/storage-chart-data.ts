@@ -135,7 +135,7 @@ export function essChart(context: StorageChartContext): LineChart {
   const batteryPower = batteryChannel({ id: componentId, isHybrid });
   return {
     ...POWER_CHART,
-    channels: [...new Set([...channelsOf(config, componentId), batteryPower])],
+    channels: [...channelsOf(config, componentId), batteryPower],
     datasets: data => {
       const solar = data[power]?.map((value, index) => {
         const battery = data[batteryPower]?.[index];
