@@ -375,20 +375,17 @@ test('what is answered differently afterwards is written onto the site before th
   await site.peer('fault', { id: 'own form', on: { method: 'updateAppInstance' }, times: 1, hold: true });
   await installer.press('Konfiguration starten');
   await expect.poll(async () => (await siteHolds(site, 'edge80')).apps[0].properties).toMatchObject({ ALIAS_MPPT_2: 'Garage' });
-  const keepLimit = async (MAX_FEED_IN_POWER: string) => {
-    const [{ appId, alias, properties }] = (await siteHolds(site, 'edge80')).apps;
-    expect(properties).toMatchObject({ ALIAS_MPPT_2: 'Garage' });
-    await site.peer('set', { edges: { edge80: { apps: [{ appId, alias, properties: { ...properties, MAX_FEED_IN_POWER } }] } } });
-  };
-  await keepLimit('1234.0');
+  const [{ appId, alias, properties }] = (await siteHolds(site, 'edge80')).apps;
+  await site.peer('set', { edges: { edge80: { apps: [{ appId, alias, properties: { ...properties, MAX_FEED_IN_POWER: '1234.0' } }] } } });
   await site.peer('release', { id: 'own form' });
   await installer.sitOut();
   await expect(page.locator('.components > li:not(.done)')).toHaveCount(0);
   await installer.next();
   await installer.next();
   await expect(installer.step.locator('.badge.good')).toBeVisible();
-  // Others change it now.
-  await keepLimit('4321.0');
+  // Others change it now, past the app.
+  const limiter = { properties: { maximumSellToGridPower: 0 } };
+  await site.peer('set', { edges: { edge80: { config: { components: { ctrlGridOptimizedCharge0: limiter } } } } });
   await installer.back();
   await installer.next();
   await expect(installer.step).toContainText('noch nicht mit Ihren Angaben konfiguriert');
@@ -550,6 +547,8 @@ test('a refused protocol is told and sent again; its download is tried three tim
   const apps = [{ appId: 'App.TIRVANE.Brana.30', alias: 'Tirvane Brana 30', properties: USUAL_PROPERTIES }];
   await site.peer('set', { edges: { edge80: { apps } } });
   await site.peer('fault', { id: 'silent', on: { method: 'submitSetupProtocol' }, times: 1, hold: true });
+  // Busy for a moment, the app manager refuses to speak of any app.
+  await site.peer('fault', { id: 'busy', on: { method: 'getAppInstances' }, times: 7, error: REFUSAL });
   const installer = await resume(page, site, 'edge80', BRANA_30, COMPLETION);
   await site.log({ dir: 'in', method: 'submitSetupProtocol', count: 1, waitMs: 10_000 });
   await site.peer('fault', { id: 'submit', on: { method: 'submitSetupProtocol' }, times: 1, error: REFUSAL });
@@ -559,6 +558,7 @@ test('a refused protocol is told and sent again; its download is tried three tim
   // The answers outlive a visit to the site.
   await installer.press('Zum Online-Monitoring');
   await expect(page).toHaveURL(/device\/edge80\/live/);
+  await expect(page.locator('ax-storage-card')).toBeVisible();
   await page.goBack();
   await expect(installer.step.getByRole('alert')).toHaveText('Das Protokoll konnte nicht gesendet werden.');
   await installer.press('erneut senden');

@@ -1,5 +1,4 @@
 import { environment } from '@environments/environment';
-import type { AppProperties } from '@shared/jsonrpc/app-manager';
 import { Category, type ProtocolPerson, type SetupProtocol } from '@shared/jsonrpc/commissioning';
 import type { Translate } from '@shared/type/translate';
 import { type Answers, type FeedInLimitation, type LineSideMeterFuse, type Person, ratingOf, type SerialNumber } from './answers';
@@ -30,18 +29,6 @@ export function getCommonProtocolItems(answers: Answers, edgeId: string, transla
       },
     ],
     lots: [],
-  };
-}
-
-/** The settings of the site on which lines of the protocol depend, by the components that hold them. */
-export function toldSettings({ feedInLimitation, emergencyReserve }: Answers): Record<string, AppProperties> {
-  const { feedInType, maximumFeedInPower } = feedInLimitation;
-  const { isEnabled, isReserveSocEnabled, value } = emergencyReserve;
-  return {
-    ...(feedInType === FeedInType.DYNAMIC_LIMITATION && {
-      ctrlGridOptimizedCharge0: { sellToGridLimitEnabled: true, maximumSellToGridPower: maximumFeedInPower ?? 0 },
-    }),
-    ...(isEnabled && isReserveSocEnabled && { ctrlEmergencyCapacityReserve0: { isReserveSocEnabled, reserveSoc: value } }),
   };
 }
 

@@ -1,10 +1,9 @@
 import { commission, type SomeAnswers } from '../systems/commissioning.fixture';
 import { expect, test } from 'vitest';
 import { FeedInType, ModbusBridgeType, SystemId } from '../enums';
-import { toldSettings } from '../protocol';
 import { possibleComponents } from '../steps/run/site-systems';
-import { BaseMode, type ConfigurationObject } from './configuration-object';
-import { findLeftovers, type HeldSystem, isConfigured } from './held-system';
+import { BaseMode, type ConfigurationObject, toProperties } from './configuration-object';
+import { findLeftovers, type HeldSystem, holdsFigures, holdsSystem } from './held-system';
 
 const { MAXIL_30_ANSCHLUSS, MAXIL_30_NETZTRENNSTELLE, MAXIL_50_BALANCING } = SystemId;
 const TCP = { modbusBridgeType: ModbusBridgeType.TCP_IP };
@@ -65,15 +64,13 @@ test.each<[string, SomeAnswers, Components, boolean]>([
   ['a bridge and a coupler of the customer', {}, OWN_COUPLER, true],
 ])('a Maxil 50 without feed-in that holds %s', (_, changed, changes, isHeld) => {
   const site = siteWith(settingsOf(MAXIL_50_BALANCING, { ...TCP, ...NO_FEED_IN }), changes);
-  const { answers } = commission(MAXIL_50_BALANCING, { ...TCP, ...NO_FEED_IN, ...changed }).ibn;
-  expect(isConfigured(site, settingsOf(MAXIL_50_BALANCING, answers), toldSettings(answers), possible)).toBe(isHeld);
+  const wanted = settingsOf(MAXIL_50_BALANCING, { ...TCP, ...NO_FEED_IN, ...changed });
+  expect(holdsSystem(site, wanted, possible) && holdsFigures(site, wanted)).toBe(isHeld);
 });
 
 const wanted = { appId: 'App.A', alias: 'A', properties: { LIMIT: 0, TYPE: 'X', HAS_PV: false } };
-const RESERVE = { ctrlEmergencyCapacityReserve0: { isReserveSocEnabled: true, reserveSoc: 20 } };
-const reserve = (reserveSoc: number): Components => ({ ctrlEmergencyCapacityReserve0: ['', { isReserveSocEnabled: true, reserveSoc }] });
 
-test.each<{ apps: HeldSystem['apps']; components?: Components; isHeld: boolean }>([
+test.each([
   { apps: [], isHeld: false },
   { apps: [{ appId: 'App.A', properties: { LIMIT: '0.0', TYPE: 'X ', OTHER: false, TEXT: 'a' } }], isHeld: true },
   { apps: [{ appId: 'App.A', properties: { TYPE: 'X' } }], isHeld: false }, // no limit is not a limit of 0 W
@@ -81,10 +78,19 @@ test.each<{ apps: HeldSystem['apps']; components?: Components; isHeld: boolean }
   { apps: [{ appId: 'App.A', properties: { ...wanted.properties, IS_DIMMED: true } }], isHeld: false },
   { apps: [{ appId: 'App.B', properties: wanted.properties }], isHeld: false },
   { apps: [wanted, { appId: 'App.B', properties: {} }], isHeld: false },
-  { apps: [wanted], components: reserve(20), isHeld: true },
-  { apps: [wanted], components: reserve(30), isHeld: false },
-])('a site with the apps $apps and $components', ({ apps, components = {}, isHeld }) => {
-  expect(isConfigured({ apps, components: componentsOf(components) }, wanted, RESERVE, possible)).toBe(isHeld);
+])('a site with the apps $apps', ({ apps, isHeld }) => {
+  expect(holdsSystem({ apps, components: {} }, wanted, possible)).toBe(isHeld);
+});
+
+test.each([
+  { held: { isReserveSocEnabled: true, reserveSoc: 20 }, isHeld: true },
+  { held: { isReserveSocEnabled: true, reserveSoc: 30 }, isHeld: false },
+  { held: { isReserveSocEnabled: false, reserveSoc: 20 }, isHeld: false },
+  { named: { isReserveSocEnabled: false, reserveSoc: 5 }, held: { reserveSoc: 20 }, isHeld: true }, // it holds nothing back
+  { named: {}, held: { isReserveSocEnabled: true }, isHeld: true },
+])('a reserve of $named that is $held', ({ named = { isReserveSocEnabled: true, reserveSoc: 20 }, held, isHeld }) => {
+  const wanted = { componentId: 'ctrl0', properties: toProperties(named) } as unknown as ConfigurationObject;
+  expect(holdsFigures({ apps: [], components: componentsOf({ ctrl0: ['', held] }) }, [wanted])).toBe(isHeld);
 });
 
 const COUPLER = 'modbus4 io1 offGridSwitch0';

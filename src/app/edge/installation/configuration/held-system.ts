@@ -14,20 +14,25 @@ export interface HeldSystem {
 /** What a configuration writes: an app with its settings, or the components themselves. */
 export type SiteSettings = SystemApp | readonly ConfigurationObject[];
 
-/**
- * Whether the site holds the system of which the protocol tells. `told` are the settings that it names, by their components. All others,
- * such as the mode of a controller, are the owner's to change.
- */
-export function isConfigured(
-  held: HeldSystem,
-  wanted: SiteSettings,
-  told: Readonly<Record<string, AppProperties>>,
-  possible: readonly ConfigurationObject[],
-): boolean {
-  const { apps, components } = held;
-  const isAsTold = ([id, settings]: [string, AppProperties]) =>
-    !components[id] || differing(components[id].properties, settings).length === 0;
-  return ('appId' in wanted ? holdsApp(apps, wanted) : holdsComponents(held, wanted, possible)) && Object.entries(told).every(isAsTold);
+/** Whether that system is there and at work, and nothing that the answers have done away with. */
+export function holdsSystem(held: HeldSystem, wanted: SiteSettings, possible: readonly ConfigurationObject[]): boolean {
+  return 'appId' in wanted ? holdsApp(held.apps, wanted) : holdsComponents(held, wanted, possible);
+}
+
+/** What the protocol tells of components: whether a limit or a reserve is on, and its figure then. */
+const FIGURES = { sellToGridLimitEnabled: 'maximumSellToGridPower', isReserveSocEnabled: 'reserveSoc' };
+
+/** Whether these components stand on the site as the protocol tells. Their other settings, such as a mode, are the owner's to change. */
+export function holdsFigures({ components }: HeldSystem, wanted: readonly ConfigurationObject[]): boolean {
+  return wanted.every(({ componentId, properties = [] }) => {
+    const held = components[componentId]?.properties;
+    const named = Object.fromEntries(properties.map(({ name, value }) => [name, value]));
+    const isHeld = (name: string) => isSame(name, held[name], named[name]);
+    return (
+      !held ||
+      Object.entries(FIGURES).every(([isOn, figure]) => !(isOn in named) || (isHeld(isOn) && (!textOf(named[isOn]) || isHeld(figure))))
+    );
+  });
 }
 
 function holdsApp(apps: HeldSystem['apps'], { appId, properties }: SystemApp): boolean {
@@ -48,11 +53,8 @@ function holdsComponents(held: HeldSystem, wanted: readonly ConfigurationObject[
 /** An app's settings are replaced as a whole: what is left out is off. */
 export function differingSettings(held: AppProperties, named: AppProperties): string[] {
   const isOn = (name: string) => !(name in named) && textOf(held[name]) === 'true';
-  return [...differing(held, named), ...Object.keys(held).filter(isOn)];
+  return [...Object.keys(named).filter(name => !isSame(name, held[name], named[name])), ...Object.keys(held).filter(isOn)];
 }
-
-const differing = (held: Readonly<Record<string, unknown>>, named: AppProperties) =>
-  Object.keys(named).filter(name => !isSame(name, held[name], named[name]));
 
 /** Some sites keep a number as text or with decimals, and leave out what is off. None tells its passwords. */
 const isSame = (name: string, held: unknown, named: unknown) =>

@@ -12,7 +12,7 @@ import { Service, type ToastLevel } from '@shared/service/service';
 import { View } from '../../enums';
 import { Doing } from '../doing';
 import { InstallationViewComponent } from '../installation-view';
-import { isConfigurationDue, readHeldSystem } from '../run/site-systems';
+import { isConfigurationDue } from '../run/site-systems';
 import { Step } from '../step';
 import { downloadProtocol } from './download-protocol';
 
@@ -49,7 +49,8 @@ export class CompletionComponent extends Step implements OnInit {
     this.submission.set('sending');
     let hasSiteAnswered = false;
     try {
-      if (await this.isConfigurationDue()) {
+      // Others may have changed the site since it was configured.
+      if (await isConfigurationDue(ibn, this.edge(), this.service.websocket)) {
         this.submission.set('not configured');
       } else if (!this.destroyRef.destroyed) {
         hasSiteAnswered = true;
@@ -61,12 +62,6 @@ export class CompletionComponent extends Step implements OnInit {
       this.submission.set(!hasSiteAnswered && isUndecided(failure) ? 'site away' : 'failed');
       this.service.handleError(failure);
     }
-  }
-
-  /** Others may have changed the site since it was configured. */
-  private async isConfigurationDue(): Promise<boolean> {
-    const held = await readHeldSystem(this.edge(), this.service.websocket, this.ibn().translate);
-    return !this.destroyRef.destroyed && isConfigurationDue(this.ibn(), held);
   }
 
   protected leadToConfiguration(): void {

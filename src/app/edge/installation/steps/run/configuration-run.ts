@@ -91,7 +91,7 @@ export class ConfigurationRun {
   /** Finds out whether the site holds the answers already. */
   async check(ibn: StorageSystemIbn): Promise<void> {
     try {
-      this.isDue.set(isConfigurationDue(ibn, await readHeldSystem(this.edge, this.service.websocket, ibn.translate)));
+      this.isDue.set(await isConfigurationDue(ibn, this.edge, this.service.websocket));
     } catch (failure) {
       this.tellFailure(failure, 'UNDEFINED_COMPONENT_CONFIGURATOR');
     }
@@ -103,8 +103,8 @@ export class ConfigurationRun {
     this.configurator()?.stopFunctionTests();
     this.configurator.set(null);
     try {
-      const held = await readHeldSystem(this.edge, this.service.websocket, ibn.translate);
-      this.isDue.set(isConfigurationDue(ibn, held));
+      const held = await readHeldSystem(this.edge, this.service.websocket, ibn);
+      this.isDue.set(await isConfigurationDue(ibn, this.edge, this.service.websocket, held));
       const configurator = await listComponents(ibn, held, this.edge, this.service, isOverwriting);
       ibn.setRequiredControllers();
       IbnUtils.addIbnToSessionStorage(ibn);

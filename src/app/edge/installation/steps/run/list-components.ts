@@ -24,7 +24,7 @@ export async function listComponents(
     for (const appId of others) {
       await AppCenterUtil.removeInstancesOfApp(edge, websocket, appId);
     }
-    ({ config, components } = await readHeldSystem(edge, websocket, ibn.translate));
+    ({ config, components } = await readHeldSystem(edge, websocket, ibn));
   }
   const configurator = await ibn.getComponentConfigurator(edge, config, websocket, service);
   const wanted = configurator.getConfigurationObjectsToBeConfigured();

@@ -6,45 +6,67 @@ import { GetEdgeConfigRequest } from '@shared/jsonrpc/edge';
 import { inTime } from '@shared/connection/in-time';
 import { GridMeter } from '@shared/type/meter';
 import type { Translate } from '@shared/type/translate';
+import { pause } from '@shared/utils/pause';
 import type { Answers } from '../../answers';
 import { AppCenterUtil } from '../../configuration/app-center-util';
 import type { ConfigurationObject } from '../../configuration/configuration-object';
-import { type HeldSystem, isConfigured, type SiteSettings } from '../../configuration/held-system';
+import { type HeldSystem, holdsFigures, holdsSystem, type SiteSettings } from '../../configuration/held-system';
 import { Coupler } from '../../coupler';
 import { FeedInType, ModbusBridgeType, SystemId } from '../../enums';
-import { toldSettings } from '../../protocol';
 import { store } from '../../store';
 import { System } from '../../system';
 import { StorageSystemIbn } from '../../systems/storage-system-ibn';
 
+const MAX_ATTEMPTS = 3;
+const BUSY_MS = 2000;
+
 /** Asks the site what it holds of storage systems at this moment. */
-export async function readHeldSystem(edge: Edge, websocket: Websocket, translate: Translate): Promise<HeldSystem & { config: EdgeConfig }> {
+export async function readHeldSystem(
+  edge: Edge,
+  websocket: Websocket,
+  ibn: StorageSystemIbn,
+): Promise<HeldSystem & { config: EdgeConfig }> {
   // What the client knows may be from before a lost connection.
   const { result } = await inTime(edge.sendRequest(websocket, new GetEdgeConfigRequest()));
   edge.handleEdgeConfigNotification({ params: result });
-  const appIds = new Set(allSettings(translate).flatMap(settings => ('appId' in settings ? [settings.appId] : [])));
-  const apps = await Promise.all([...appIds].map(appId => getInstances(edge, websocket, appId)));
+  const appIdOf = (settings: SiteSettings) => ('appId' in settings ? [settings.appId] : []);
+  const [ownId] = appIdOf(ibn.getSiteSettings(ibn.answers));
+  const appIds = new Set(allSettings(ibn.translate).flatMap(appIdOf));
+  const apps = await Promise.all([...appIds].map(appId => getInstances(edge, websocket, appId, appId === ownId)));
   const config = edge.config.value!;
   return { config, components: config.components, apps: apps.flat() };
 }
 
-async function getInstances(edge: Edge, websocket: Websocket, appId: string): Promise<HeldSystem['apps']> {
-  try {
-    return (await AppCenterUtil.getAppInstances(edge, websocket, appId)).map(({ properties }) => ({ appId, properties }));
-  } catch (failure) {
-    // An older site refuses to speak of an app that it doesn't know.
-    if (isUndecided(failure)) {
-      throw failure;
+async function getInstances(edge: Edge, websocket: Websocket, appId: string, isOwn: boolean): Promise<HeldSystem['apps']> {
+  for (let attempt = 1; ; attempt++) {
+    try {
+      return (await AppCenterUtil.getAppInstances(edge, websocket, appId)).map(({ properties }) => ({ appId, properties }));
+    } catch (failure) {
+      if (isUndecided(failure) || attempt === MAX_ATTEMPTS) {
+        throw failure;
+      }
+      // An older site refuses to speak of an app that it doesn't know. About the system's own it does so while it is busy.
+      if (!isOwn) {
+        return [];
+      }
+      await pause(BUSY_MS);
     }
-    return [];
   }
 }
 
 /** The protocol would tell of something else than the site holds, or a reload has cut off the run that was to see to it. */
-export function isConfigurationDue(ibn: StorageSystemIbn, held: HeldSystem): boolean {
-  const { answers, translate } = ibn;
-  const isHeld = () => isConfigured(held, ibn.getSiteSettings(answers), toldSettings(answers), possibleComponents(translate));
-  return store.read('configuring') !== null || !isHeld();
+export async function isConfigurationDue(ibn: StorageSystemIbn, edge: Edge, websocket: Websocket, known?: HeldSystem): Promise<boolean> {
+  const held = known ?? (await readHeldSystem(edge, websocket, ibn));
+  const settings = ibn.getSiteSettings(ibn.answers);
+  if (store.read('configuring') !== null || !holdsSystem(held, settings, possibleComponents(ibn.translate))) {
+    return true;
+  }
+  // How an app sets up its components, the site alone can say.
+  const components =
+    'appId' in settings
+      ? AppCenterUtil.toConfigurationObjects(edge, await AppCenterUtil.getEstimatedConfig(edge, websocket, settings))
+      : settings;
+  return !holdsFigures(held, components);
 }
 
 /** All that any storage system could have brought onto a site, except what comes and goes with an app. */
