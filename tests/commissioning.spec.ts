@@ -543,7 +543,7 @@ test('serial numbers that never come are typed, survive a reload and must differ
   expect(submitted).toEqual([expected('3'), expected('4')]);
 });
 
-test('a refused protocol is told and sent again; its download is tried three times', async ({ page, site }) => {
+test('a refused protocol is told and sent again, or given up; its download is tried three times', async ({ page, site }) => {
   const apps = [{ appId: 'App.TIRVANE.Brana.30', alias: 'Tirvane Brana 30', properties: USUAL_PROPERTIES }];
   await site.peer('set', { edges: { edge80: { apps } } });
   await site.peer('fault', { id: 'silent', on: { method: 'submitSetupProtocol' }, times: 1, hold: true });
@@ -579,4 +579,13 @@ test('a refused protocol is told and sent again; its download is tried three tim
   await installer.press('Zum APP Center');
   await expect(page).toHaveURL(/device\/edge80\/settings\/app$/);
   await expect(page.getByText('Tirvane Brana 30').filter({ visible: true }).first()).toBeVisible();
+
+  // Refused for good, it doesn't stand in the way of the next site.
+  await site.peer('fault', { id: 'for good', on: { method: 'submitSetupProtocol' }, error: REFUSAL });
+  await page.goBack();
+  await installer.press('Angaben verwerfen');
+  await page.locator('ion-alert').getByRole('button', { name: 'Angaben verwerfen' }).click();
+  await installer.at('pre-installation');
+  await page.reload();
+  await installer.at('pre-installation');
 });

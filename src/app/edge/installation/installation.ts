@@ -103,8 +103,9 @@ export class InstallationComponent {
     }
   }
 
-  /** The way out where the site never comes. */
+  /** The way out where the site never comes, or its protocol is refused for good. */
   protected beginAnew(): void {
+    this.removeStep();
     unfinishedInstallation.forget();
     this.draft = {};
     this.beginnings.update(count => count + 1);
@@ -217,6 +218,7 @@ export class InstallationComponent {
         outputBinding<View | void>('previousViewEvent', view => this.displayPreviousView(view)),
         outputBinding<AbstractIbn | void>('nextViewEvent', next => this.displayNextView(next)),
         ...(view === View.PreInstallation ? [outputBinding<Edge>('edgeChange', claimed => this.takeClaimedEdge(claimed))] : []),
+        ...(view === View.Completion ? [outputBinding('answersDiscarded', () => this.beginAnew())] : []),
       ],
     });
     void this.content().scrollToTop();

@@ -1,13 +1,16 @@
-import { Component, computed, DestroyRef, inject, type OnInit, signal } from '@angular/core';
+import { Component, computed, DestroyRef, inject, type OnInit, output, signal } from '@angular/core';
 import { Router } from '@angular/router';
+import { AlertController } from '@ionic/angular/alert-controller';
 import { IonButton } from '@ionic/angular/ion-button';
 import { TranslatePipe } from '@ngx-translate/core';
 import checkmarkDoneOutline from 'ionicons-svg/checkmark-done-outline.svg' with { loader: 'text' };
 import downloadOutline from 'ionicons-svg/download-outline.svg' with { loader: 'text' };
+import { getSiteName } from '@shared/components/footer/display-values';
 import { addIcons, Icon } from '@shared/components/icon/icon';
 import { inTime } from '@shared/connection/in-time';
 import { isUndecided } from '@shared/jsonrpc/base';
 import { ChangeReporter } from '@shared/service/change-reporter';
+import { presentAlert } from '@shared/service/present-alert';
 import { Service, type ToastLevel } from '@shared/service/service';
 import { View } from '../../enums';
 import { Doing } from '../doing';
@@ -24,9 +27,12 @@ import { downloadProtocol } from './download-protocol';
   styleUrl: './completion.css',
 })
 export class CompletionComponent extends Step implements OnInit {
+  readonly answersDiscarded = output();
+
   private readonly service = inject(Service);
   private readonly changes = inject(ChangeReporter);
   private readonly router = inject(Router);
+  private readonly alerts = inject(AlertController);
   private readonly destroyRef = inject(DestroyRef);
 
   protected readonly submission = signal<'sending' | 'sent' | 'failed' | 'site away' | 'not configured'>('sending');
@@ -90,6 +96,16 @@ export class CompletionComponent extends Step implements OnInit {
     } else {
       this.navigate();
     }
+  }
+
+  /** A protocol that is refused for good must not stand in the way of the next site. */
+  protected discardAnswers(): void {
+    const { translate } = this.service;
+    void presentAlert(this.alerts, translate, {
+      header: getSiteName(this.edge()),
+      message: translate.instant('INSTALLATION.COMPLETION.DISCARD_QUESTION'),
+      buttons: [{ text: translate.instant('INSTALLATION.BEGIN_ANEW'), handler: () => this.answersDiscarded.emit() }],
+    });
   }
 
   /** The answers wait for whoever comes back. */
