@@ -36,7 +36,6 @@ export function createFormGroup(rules: ControlRules): FormGroup {
  */
 export class SettingsForm {
   readonly isDirty;
-  readonly hasControls;
   /** The controls' values as they stand. */
   readonly values;
   /** Whether the user is in the middle of a change. One that was sent is over, even if it may have to be sent again. */
@@ -63,7 +62,6 @@ export class SettingsForm {
       group.reset(this.toFields(stored), { emitEvent: false });
     }
     this.stored = group.getRawValue();
-    this.hasControls = Object.keys(group.controls).length > 0;
     this.isDirty = signal(group.dirty);
     this.values = signal<Values>(group.value);
     group.events.subscribe(event => {
