@@ -42,7 +42,13 @@ test('a wrong key and a site without connection are told, and an old site is upd
   expect(await page.evaluate(() => sessionStorage.getItem('edge'))).toBeNull();
 
   await installer.type('Installationsschlüssel', '');
-  await page.keyboard.type('branbranbranbran');
+  await page.keyboard.type('branbranbr');
+  // A phone's keyboard composes whole words.
+  const phone = await page.context().newCDPSession(page);
+  for (const text of ['an', 'anb', 'anbr']) {
+    await phone.send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length });
+  }
+  await page.keyboard.insertText('anbran');
   await site.peer('connection', { drop: 'rst' });
   await expect(installer.step).toBeHidden();
   await expect(installer.field('Installationsschlüssel')).toHaveValue(BRANA);

@@ -1,4 +1,4 @@
-import { Component, DestroyRef, inject, linkedSignal, output, signal } from '@angular/core';
+import { Component, computed, DestroyRef, inject, linkedSignal, output, signal } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import keyOutline from 'ionicons-svg/key-outline.svg' with { loader: 'text' };
 import { environment } from '@environments/environment';
@@ -30,7 +30,7 @@ import { SetupKeyComponent } from './setup-key-input';
       (nextClicked)="onNextClicked()"
     >
       <img alt="" [src]="image" />
-      <ax-setup-key-input placeholder="XXXX-XXXX-XXXX-XXXX" [value]="setupKey()" (submitEvent)="keepKey($event)" />
+      <ax-setup-key-input placeholder="XXXX-XXXX-XXXX-XXXX" [value]="formerKey()" (submitEvent)="keepKey($event)" />
       @if (!validKey()) {
         <p class="hint care" role="alert">
           <b>{{ 'INSTALLATION.PRE_INSTALLATION.NOTE' | translate }}</b>
@@ -50,7 +50,8 @@ export class PreInstallationComponent extends Step {
   private readonly destroyRef = inject(DestroyRef);
 
   protected readonly image = picture(environment.theme === 'Lumbrel' ? 'type-plate' : 'key-card');
-  protected readonly setupKey = linkedSignal(() => this.draft().setupKey ?? '');
+  protected readonly formerKey = computed(() => this.draft().setupKey ?? '');
+  protected readonly setupKey = linkedSignal(this.formerKey);
   protected readonly validKey = signal(true);
   protected readonly isWaiting = signal(false);
 

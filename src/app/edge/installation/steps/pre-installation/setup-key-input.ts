@@ -3,18 +3,25 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { caretAfterMask, maskKey } from './setup-key';
 
 /** Regroups whatever is typed or pasted into the printed form of the key. */
-@Directive({ selector: 'input[axKeyMask]', host: { '(input)': 'formatInput()' } })
+@Directive({
+  selector: 'input[axKeyMask]',
+  host: { '(input)': 'formatInput($event.isComposing)', '(compositionend)': 'formatInput(false)' },
+})
 export class KeyMaskDirective {
   readonly masked = output<string>();
 
   private readonly field: HTMLInputElement = inject(ElementRef).nativeElement;
 
-  protected formatInput(): void {
+  protected formatInput(isComposing: boolean): void {
     const { value, selectionEnd } = this.field;
-    const caret = caretAfterMask(value, selectionEnd ?? value.length);
-    this.field.value = maskKey(value);
-    this.field.setSelectionRange(caret, caret);
-    this.masked.emit(this.field.value);
+    const key = maskKey(value);
+    // A phone's keyboard that is still composing a word would type it anew after a change.
+    if (!isComposing) {
+      const caret = caretAfterMask(value, selectionEnd ?? value.length);
+      this.field.value = key;
+      this.field.setSelectionRange(caret, caret);
+    }
+    this.masked.emit(key);
   }
 }
 
@@ -60,6 +67,7 @@ export class KeyMaskDirective {
 })
 export class SetupKeyComponent {
   readonly placeholder = input('');
+  /** What stands there at first. */
   readonly value = input('');
   readonly submitEvent = output<string>();
 }

@@ -18,8 +18,11 @@ export class FormlyInputSerialNumberWrapperComponent extends FieldWrapper<FieldT
 
   constructor() {
     super();
-    // Before the input itself hears of what was typed.
-    inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.addEventListener('input', typeInCapitals, { capture: true });
+    const element: HTMLElement = inject(ElementRef).nativeElement;
+    for (const event of ['input', 'compositionend']) {
+      // Before the input itself hears of what was typed.
+      element.addEventListener(event, typeInCapitals, { capture: true });
+    }
   }
 
   protected setFocus(focused: boolean): void {
@@ -38,13 +41,17 @@ export class FormlyInputSerialNumberWrapperComponent extends FieldWrapper<FieldT
   }
 }
 
-/** Type plates know no small letters. */
-function typeInCapitals({ target }: Event): void {
-  const field = target as HTMLInputElement;
+/** Type plates know no small letters. A phone's keyboard that is still composing a word would type it anew after a change. */
+function typeInCapitals(event: Event): void {
+  const field = event.target as HTMLInputElement;
   const { value, selectionStart, selectionEnd } = field;
   const capitals = value.toUpperCase();
-  if (capitals !== value) {
-    field.value = capitals;
-    field.setSelectionRange(selectionStart, selectionEnd);
+  if (capitals === value || (event as InputEvent).isComposing) {
+    return;
+  }
+  field.value = capitals;
+  field.setSelectionRange(selectionStart, selectionEnd);
+  if (event.type === 'compositionend') {
+    field.dispatchEvent(new Event('input', { bubbles: true }));
   }
 }
