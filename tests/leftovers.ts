@@ -78,6 +78,7 @@ export class Leftovers {
     const { last } = await this.site.peer('log', {});
     await this.page.clock.fastForward('02:00');
     const asked = await this.site.log({ dir: 'in', after: last, count: 1, waitMs: 300 });
-    expect(asked.map(({ method }) => method).filter(method => method !== 'subscribeChannels')).toEqual([]);
+    // To the page, the open site has said nothing for two minutes.
+    expect(asked.map(({ method }) => method).filter(method => !/^subscribe(Edges|Channels)$/.test(method!))).toEqual([]);
   }
 }
