@@ -45,7 +45,7 @@ export class EdgeNotifications {
     switch (payload.method) {
       case EdgeConfigNotification.METHOD:
         if (wasOnline) {
-          edge.renew(this.websocket);
+          edge.refreshAfterRestart(this.websocket);
         }
         edge.handleEdgeConfigNotification(payload as never);
         if (wasOnline) {

@@ -65,7 +65,7 @@ export class ChannelSubscriptions {
   }
 
   /** Whatever the peer was told before, it has forgotten, or never heard. */
-  renew(websocket: Websocket): void {
+  tellAnew(websocket: Websocket): void {
     this.vainAttempts = 0;
     if (this.lists.size > 0) {
       this.tellSoon(websocket);
@@ -82,7 +82,7 @@ export class ChannelSubscriptions {
   resume(websocket: Websocket): void {
     if (this.isPaused) {
       this.isPaused = false;
-      this.renew(websocket);
+      this.tellAnew(websocket);
     }
   }
 

@@ -265,13 +265,13 @@ test('a site that has been updated is asked as its new version wants it, however
   const record = new Promise(resolve => setTimeout(resolve, 1000, { edge: { version: '2024.6.1', isOnline: true } }));
   const { websocket, sent } = connection(async method => (method === 'getEdge' ? record : { channel: { unit: 'W' } }));
   const edge = createEdge({ version: '2024.4.1' });
-  edge.renew(websocket);
+  edge.refreshAfterRestart(websocket);
   const channel = edge.getChannel(websocket, ChannelAddress.fromString('meter0/ActivePower'));
   await vi.advanceTimersByTimeAsync(1000);
   expect(await channel).toEqual({ unit: 'W' });
   expect(sent).toHaveLength(1);
 
-  edge.renew(connection().websocket);
+  edge.refreshAfterRestart(connection().websocket);
   await vi.advanceTimersByTimeAsync(0);
   expect(edge.version).toBe('2024.6.1');
 });

@@ -63,7 +63,7 @@ export class Edge {
   private isLogRead = false;
   /** When the question was asked that the record has answered. */
   private recordAsOf = -Infinity;
-  private renewal?: Promise<void>;
+  private refresh?: Promise<void>;
   /** The site's last notification since the Backend gave its record. */
   private heardAt: Date | null = null;
 
@@ -91,9 +91,9 @@ export class Edge {
   }
 
   /** It may have started anew unheard: then it has another version, and doesn't know any more that somebody reads its log. */
-  renew(websocket: Websocket): void {
+  refreshAfterRestart(websocket: Websocket): void {
     const askedAt = performance.now();
-    this.renewal = websocket
+    this.refresh = websocket
       .sendRequest(new GetEdgeRequest({ edgeId: this.id }))
       .then(({ result }) => this.update(result.edge, askedAt))
       .catch(failure => console.warn('Unable to refresh the record of the site', redact(failure)));
@@ -147,7 +147,7 @@ export class Edge {
     this.presence.notice(true, undefined, () => {
       // It has refused whatever was subscribed or released while it was away.
       this.subscribeChannelsOnReconnect(websocket);
-      this.renew(websocket);
+      this.refreshAfterRestart(websocket);
       this.possibleRestarts.next();
     });
   }
@@ -274,7 +274,7 @@ export class Edge {
   }
 
   subscribeChannelsOnReconnect(websocket: Websocket): void {
-    this.subscriptions.renew(websocket);
+    this.subscriptions.tellAnew(websocket);
   }
 
   /** Tells the site once more what all screens together want to hear. */
@@ -367,7 +367,7 @@ export class Edge {
   }
 
   private async hasReducedConfig(): Promise<boolean> {
-    await Promise.race([this.renewal, new Promise(resolve => setTimeout(resolve, RECORD_PATIENCE_MS))]);
+    await Promise.race([this.refresh, new Promise(resolve => setTimeout(resolve, RECORD_PATIENCE_MS))]);
     return this.isVersionAtLeast(REDUCED_CONFIG_VERSION);
   }
 

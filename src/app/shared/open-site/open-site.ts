@@ -14,7 +14,7 @@ interface Visit {
   readonly edge: Promise<Edge>;
 }
 
-/** The one site that the user has open. It is opened, renewed after each login, and left here alone. */
+/** The one site that the user has open. It is opened, subscribed again after each login, and left here alone. */
 export class OpenSite {
   private readonly router = inject(Router);
   private readonly current = signal<Edge | null>(null);
@@ -47,7 +47,7 @@ export class OpenSite {
   }
 
   /** After a login, the peer knows nothing of the site. One that is still on its way needs no second request. */
-  renew(): void {
+  onLogin(): void {
     const edge = untracked(this.current);
     if (edge) {
       // It may have changed while the connection was down.
@@ -95,7 +95,7 @@ export class OpenSite {
       if (isWanted()) {
         if (edge === known) {
           // Only the open site tells of its changes.
-          edge.renew(this.service.websocket);
+          edge.refreshAfterRestart(this.service.websocket);
         }
         this.take(edge);
       } else if (edgeId !== this.edgeId) {

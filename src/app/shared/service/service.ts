@@ -129,7 +129,7 @@ export class Service implements ErrorHandler {
     language?.store();
     this.setLang(language);
     this.sites.onLogin(user);
-    this.openSite.renew();
+    this.openSite.onLogin();
   }
 
   /** Leaves nothing of the user. Completes on the login page. */
