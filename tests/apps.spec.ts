@@ -44,7 +44,7 @@ test('an app is installed, changed and removed, and the live screen follows', as
   await expect(page.getByRole('heading', { name: 'Qimo App Center' })).toBeVisible();
   await list(page, 'Verfügbar').getByRole('link', { name: 'Feste Leistung' }).click();
   await expect(button(page, 'App bearbeiten')).toBeDisabled();
-  expect([(await sent(site, 'getApps')).length, (await sent(site, 'getApp')).length]).toEqual([1, 0]);
+  expect([(await sent(site, 'getApps')).length, (await sent(site, 'getApp')).length]).toEqual([2, 1]);
   await button(page, 'App installieren').click();
   await page.getByLabel('Alias').fill('Notladung');
   await page.getByLabel('Alias').press('Enter');
@@ -160,7 +160,10 @@ test('an update keeps what its form leaves alone, brings what a dialog shows, an
   await expect(page.getByText('Nichts gefunden')).toBeVisible();
 });
 
-test('who goes back before a slow installation is over sees the app in the list when it is', async ({ page, site }) => {
+test('who goes back before an installation is answered sees that it goes on, and the app in the list once it is there', async ({
+  page,
+  site,
+}) => {
   await site.peer('fault', { id: 'slow', on: { method: 'addAppInstance' }, hold: true });
   await site.open(APPS, OWNER);
   await page.getByRole('link', { name: 'Verbrauchszähler' }).click();
@@ -171,9 +174,8 @@ test('who goes back before a slow installation is over sees the app in the list 
   await expect(page.getByRole('progressbar')).toBeVisible();
   await expect(button(page, 'App installieren')).toBeDisabled();
   await goBack(page, /app$/);
-  await expect(list(page, 'Installiert')).not.toContainText('Verbrauchszähler');
-  expect(await site.peer('release', { id: 'slow' })).toEqual({ released: 1 });
   await expect(list(page, 'Installiert')).toContainText('Verbrauchszähler');
+  expect(await site.peer('release', { id: 'slow' })).toEqual({ released: 1 });
 });
 
 for (const apply of [true, false]) {
@@ -237,7 +239,7 @@ test('what the site never answers can be tried again, and the list shows a remov
   await expect(button(page, 'App installieren')).toBeEnabled();
   expect(await sent(site, 'addAppInstance')).toEqual([]);
 
-  await site.peer('fault', { id: 'silent', on: { method: 'deleteAppInstance' }, times: 1, hold: true });
+  await site.peer('fault', { id: 'silent', on: { method: 'deleteAppInstance' }, times: 1, answer: false, apply: false });
   await site.open(APPS, OWNER);
   await list(page, 'Installiert').getByRole('link', { name: 'Börsenstromtarif' }).click();
   await button(page, 'App bearbeiten').click();

@@ -95,6 +95,20 @@ test('two people who change one list, or one record, both find their change on t
     expect((await held(site)).apps).toContainEqual(
       expect.objectContaining({ alias: 'Scheune', properties: expect.objectContaining({ IP: '192.168.25.77' }) }),
     );
+
+    // What one of them uninstalls is gone for the other one, too, who goes on typing.
+    const uninstall = async (of: Page) => {
+      await of.getByRole('button', { name: 'App deinstallieren' }).first().click();
+      await of.locator('ion-alert').getByRole('button', { name: 'deinstallieren' }).click();
+    };
+    await card(second).getByLabel('Alias').fill('Tor');
+    await uninstall(first);
+    await expect(second.locator('ax-app-instance')).toHaveCount(1);
+    await expect(card(second).getByLabel('Alias')).toHaveValue('Tor');
+    const installed = first.getByRole('region', { name: 'Installiert', exact: true });
+    await expect(installed).toContainText('KEBA');
+    await uninstall(second);
+    await expect(installed).not.toContainText('KEBA');
   });
   await second.close();
 });

@@ -1,20 +1,13 @@
 import { inject, Injectable, signal, untracked } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Subject } from 'rxjs';
 import { environment } from '@environments/environment';
 import { askAppManager } from '@shared/edge/ask-app-manager';
-import type { Edge } from '@shared/edge/edge';
 import type { StoredInstance } from '@shared/jsonrpc/app-manager';
-import { ConnectionLostError, type JsonrpcRequest } from '@shared/jsonrpc/base';
+import type { JsonrpcRequest } from '@shared/jsonrpc/base';
 import { isPageShown, ownEdge, pageEffect } from '@shared/open-site/own-edge';
 import { ChangeReporter } from '@shared/service/change-reporter';
 import { type PageTitleKey, Service } from '@shared/service/service';
-import type { Loading } from '../loading';
-
-/** Tells the site whose apps have changed, or may have. The user may be back at its list before the answer is there. */
-export const appInstanceChange = new Subject<Edge>();
 
 /** What the screens of the App Center have in common. Each of them provides its own. */
 @Injectable()
@@ -66,29 +59,12 @@ export class AppCenter {
     }
   }
 
-  /** Where the connection broke, nobody knows whether the change has failed. */
   tellFailure(key: string, failure: unknown): void {
-    if (failure instanceof ConnectionLostError) {
-      appInstanceChange.next(this.edge);
-    }
     this.changes.tellFailedChange(failure, error => this.service.translate.instant(key, { error }));
   }
 
-  /** Loads it again, once it is on the screen, whenever an app has come or gone. */
-  keepCurrent(apps: Loading<unknown>): void {
-    const isStale = signal(false);
-    appInstanceChange.pipe(takeUntilDestroyed()).subscribe(edge => isStale.update(wasStale => wasStale || edge === this.edge));
-    pageEffect(() => {
-      if (isStale() && this.service.websocket.status === 'online') {
-        isStale.set(false);
-        untracked(() => void apps.reload());
-      }
-    });
-  }
-
-  /** Has the list ask the site again. Whoever has gone elsewhere meanwhile stays there. */
+  /** Whoever has gone elsewhere meanwhile stays there. */
   returnToList(): void {
-    appInstanceChange.next(this.edge);
     this.isDone.set(true);
   }
 }

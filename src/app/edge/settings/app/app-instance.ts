@@ -1,4 +1,4 @@
-import { afterNextRender, Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { afterNextRender, Component, computed, effect, inject, input, linkedSignal, signal, untracked } from '@angular/core';
 import { FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -46,13 +46,19 @@ export class AppInstanceCard {
   private readonly edge = ownEdge();
   private readonly translate = inject(TranslateService);
 
-  protected readonly stored = linkedSignal(() => this.instance());
-  protected readonly draft = computed(() => new Draft(toModel(this.instance())));
+  /** What the site has told last. */
+  private readonly told = computed(() => this.instance(), { equal: (one, other) => JSON.stringify(one) === JSON.stringify(other) });
+  protected readonly stored = linkedSignal(() => this.told());
+  protected readonly draft = computed(() => new Draft(toModel(untracked(this.told))));
   protected readonly form = new FormGroup({});
   protected readonly isBusy = signal(false);
 
   constructor() {
     afterNextRender(() => this.draft().begin());
+    effect(() => {
+      const present = toModel(this.told());
+      untracked(() => this.draft().follow(present));
+    });
   }
 
   protected get canUpdate(): boolean {

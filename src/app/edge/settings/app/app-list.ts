@@ -11,7 +11,6 @@ import { Websocket } from '@shared/connection/websocket';
 import { Role } from '@shared/type/role';
 import { Loading } from '../loading';
 import { SettingsPage } from '../settings-page';
-import { Waiting } from '../waiting';
 import { AppCard } from './app-card';
 import { AppCenter } from './app-center';
 import { sortIntoLists } from './app-lists';
@@ -19,7 +18,7 @@ import { sortIntoLists } from './app-lists';
 /** The apps that a site has and could have. */
 @Component({
   selector: 'ax-app-list',
-  imports: [AppCard, Icon, RouterLink, SettingsPage, TranslatePipe, Waiting],
+  imports: [AppCard, Icon, RouterLink, SettingsPage, TranslatePipe],
   providers: [AppCenter],
   templateUrl: './app-list.html',
   styleUrl: './app-list.css',
@@ -32,13 +31,14 @@ export class AppListPage {
   protected readonly updatePage = ['/device', this.edge.id, 'settings', this.edge.isVersionAtLeast('2021.19.1') ? 'system' : 'system.old'];
   protected readonly isUpdateAvailable = signal(false);
 
-  protected readonly apps = new Loading(() => this.center.worded(this.center.ask(new GetApps.Request()), 'available apps'));
+  protected readonly apps = new Loading(() => this.center.worded(this.center.ask(new GetApps.Request()), 'available apps'), {
+    isRenewed: true,
+  });
   protected readonly appLists = computed(() => sortIntoLists(this.apps.value()?.apps ?? [], this.edge.roleIsAtLeast(Role.ADMIN)));
 
   constructor() {
     addIcons({ informationCircleOutline });
     const websocket = inject(Websocket);
-    this.center.keepCurrent(this.apps);
     whileShown(() => {
       const check = new ExecuteSystemUpdate(this.edge, websocket);
       check.systemUpdateStateChange = state => this.isUpdateAvailable.update(isKnown => isKnown || !!state.available);

@@ -6,7 +6,6 @@ import { ConnectionLostError, LoginEndedError, NOT_SENT } from '@shared/jsonrpc/
 import { LONGEST_ANSWER_MS } from '@shared/connection/in-time';
 import { Websocket } from '@shared/connection/websocket';
 import { askAppManager, findOutEnd } from '@shared/edge/ask-app-manager';
-import { appInstanceChange } from './app-center';
 
 type Outcome = StoredInstance | 'found' | 'missing';
 
@@ -91,7 +90,6 @@ export class Installations {
   private tellEnd(edge: Edge, appId: string, outcome: Outcome): void {
     sessionStorage.removeItem(keyOf(edge, appId));
     if (outcome !== 'missing') {
-      appInstanceChange.next(edge);
       this.ended.next({ edge, appId });
     }
   }

@@ -36,18 +36,9 @@ export class SingleAppComponent {
   protected readonly installation = ownInstallation(this.center);
 
   private handedApp = this.takeHandedApp();
-  protected readonly app = new Loading(async () => {
-    const { appId } = this.center;
-    const handedApp = this.handedApp;
-    this.handedApp = undefined;
-    return handedApp ?? (await this.center.worded(this.center.ask(new GetApp.Request({ appId })), `App[${appId}]`)).app;
-  });
+  protected readonly app = new Loading(() => this.loadApp(), { isRenewed: true });
   /** The page is whole without the frame. */
   protected readonly websiteUrl = new Loading(() => this.loadWebsite());
-
-  constructor() {
-    this.center.keepCurrent(this.app);
-  }
 
   protected open(screen: 'install' | 'update', name: string | undefined): void {
     void this.router.navigate([...this.center.home, screen, this.center.appId], { queryParams: { name } });
@@ -57,6 +48,13 @@ export class SingleAppComponent {
   private takeHandedApp(): App | undefined {
     const navigation = this.router.currentNavigation();
     return navigation?.trigger === 'imperative' && navigation.previousNavigation ? navigation.extras.state?.['app'] : undefined;
+  }
+
+  private async loadApp(): Promise<App> {
+    const { appId } = this.center;
+    const { handedApp } = this;
+    this.handedApp = undefined;
+    return handedApp ?? (await this.center.worded(this.center.ask(new GetApp.Request({ appId })), `App[${appId}]`)).app;
   }
 
   private async loadWebsite(): Promise<SafeResourceUrl | null> {

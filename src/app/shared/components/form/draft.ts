@@ -24,6 +24,11 @@ export class Draft<T extends object> {
     return !isEqual(this.stored, this.model(), name);
   }
 
+  /** Others have changed the record. What the user has changed stays. */
+  follow(present: T): void {
+    this.takeOver(present, this.stored);
+  }
+
   /** `write` gives what the site holds afterwards. What the user changes until then is still to be saved. */
   async save(read: () => Promise<T>, write: (wanted: T) => Promise<T>): Promise<void> {
     this.takeOver(await read().catch(failBeforeChange), this.stored);
