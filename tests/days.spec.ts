@@ -100,6 +100,7 @@ test('an owner watches, steers, looks back, adds an app and asks to be alerted',
   await fromMenu(page, 'Einstellungen');
   await follow(page, 'Benachrichtigung');
   await expect(page.getByRole('radio', { name: '1 Stunde' })).toBeChecked();
+  await goBack(page, /settings$/);
   await leftovers.expectNone({ openSite: 'edge0' });
 });
 
