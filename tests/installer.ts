@@ -7,7 +7,8 @@ export const CUSTOMER = {
   Nachname: 'Sommer',
   Vorname: 'Clara',
   'Straße und Hausnummer': 'Am Hang 7',
-  Postleitzahl: '94469',
+  // As a phone's keyboard leaves it.
+  Postleitzahl: '94469 ',
   Ort: 'Talheim',
 };
 
