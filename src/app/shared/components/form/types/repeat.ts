@@ -47,5 +47,6 @@ export class RepeatTypeComponent extends FieldArrayType {
 }
 
 function isRowOf({ formControl }: FormlyFieldConfig, entry: unknown): boolean {
-  return (formControl?.value ?? null) === (entry ?? null);
+  // An entry that is no number is one all the same.
+  return Object.is(formControl?.value ?? null, entry ?? null);
 }
