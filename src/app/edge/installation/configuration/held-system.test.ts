@@ -36,23 +36,16 @@ function siteWith(objects: ConfigurationObject[], changes: Components = {}): Hel
 
 /** Nobody uses it yet, or any more. */
 const OWN_COUPLER: Components = { modbus4: ['Bridge.Modbus.Tcp'], io1: ['IO.WAGO', { 'modbus.id': 'modbus4' }] };
-const LIMITER = {
-  ...{ 'ess.id': 'ess0', sellToGridLimitEnabled: true, maximumSellToGridPower: 0 },
-  mode: 'AUTOMATIC',
-  manualTargetTime: '17:00',
-};
 const limiter = (changes: Record<string, unknown>): Components => ({
-  ctrlGridOptimizedCharge0: ['Controller.Ess.GridOptimizedCharge', { ...LIMITER, ...changes }],
+  ctrlGridOptimizedCharge0: [
+    'Controller.Ess.GridOptimizedCharge',
+    { sellToGridLimitEnabled: true, maximumSellToGridPower: 0, mode: 'AUTOMATIC', ...changes },
+  ],
 });
 
 test.each<[string, SomeAnswers, Components, boolean]>([
   ['nothing else', {}, {}, true],
-  [
-    'another mode, time and address',
-    {},
-    { ...limiter({ mode: 'MANUAL', manualTargetTime: '13:00' }), modbus1: ['Bridge.Modbus.Tcp'] },
-    true,
-  ],
+  ['another mode and address', {}, { ...limiter({ mode: 'MANUAL' }), modbus1: ['Bridge.Modbus.Tcp'] }, true],
   ['the limit in a form of its own', {}, limiter({ maximumSellToGridPower: '0.0' }), true],
   ['another limit', {}, limiter({ maximumSellToGridPower: 8000 }), false],
   ['no limit', {}, limiter({ maximumSellToGridPower: '' }), false],
