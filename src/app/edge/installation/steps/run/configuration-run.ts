@@ -10,6 +10,7 @@ import { IbnUtils } from '../../ibn-utils';
 import type { StorageSystemIbn } from '../../systems/storage-system-ibn';
 import { store } from '../../store';
 import { listComponents } from './list-components';
+import { removeOtherSystems } from './remove-other-systems';
 import { isConfigurationDue, readHeldSystem } from './site-systems';
 
 export const EXECUTE = 'INSTALLATION.CONFIGURATION_EXECUTE';
@@ -103,9 +104,11 @@ export class ConfigurationRun {
     this.configurator()?.stopFunctionTests();
     this.configurator.set(null);
     try {
-      const held = await readHeldSystem(this.edge, this.service.websocket, ibn);
-      this.isDue.set(await isConfigurationDue(ibn, this.edge, this.service.websocket, held));
-      const configurator = await listComponents(ibn, held, this.edge, this.service, isOverwriting);
+      const { edge, service } = this;
+      const found = await readHeldSystem(edge, service.websocket, ibn);
+      this.isDue.set(await isConfigurationDue(ibn, edge, service.websocket, found));
+      const held = isOverwriting ? await removeOtherSystems(ibn, found, edge, service.websocket) : found;
+      const configurator = await listComponents(ibn, held, edge, service);
       ibn.setRequiredControllers();
       IbnUtils.addIbnToSessionStorage(ibn);
       this.configurator.set(configurator);

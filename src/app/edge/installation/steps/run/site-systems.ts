@@ -20,12 +20,12 @@ import { StorageSystemIbn } from '../../systems/storage-system-ibn';
 const MAX_ATTEMPTS = 3;
 const BUSY_MS = 2000;
 
+export interface SiteState extends HeldSystem {
+  readonly config: EdgeConfig;
+}
+
 /** Asks the site what it holds of storage systems at this moment. */
-export async function readHeldSystem(
-  edge: Edge,
-  websocket: Websocket,
-  ibn: StorageSystemIbn,
-): Promise<HeldSystem & { config: EdgeConfig }> {
+export async function readHeldSystem(edge: Edge, websocket: Websocket, ibn: StorageSystemIbn): Promise<SiteState> {
   // What the client knows may be from before a lost connection.
   const { result } = await inTime(edge.sendRequest(websocket, new GetEdgeConfigRequest()));
   edge.handleEdgeConfigNotification({ params: result });
