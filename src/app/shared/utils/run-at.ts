@@ -1,4 +1,4 @@
-// A timer stands still while the device sleeps. A long one would be late by the whole night.
+// A timer stands still while the device sleeps. A long one would be late by the whole night. Outside a browser nothing else wakes it.
 const LOOK_MS = 1000;
 
 /** Runs at this time of the clock, or when the device has woken up after it. Gives what calls it off. */
