@@ -122,8 +122,10 @@ for (const { alias, edge, change, viewport } of [
     await site.open(`/device/${edge}/live`, 'admin@example.com');
     await page.locator(`.card:has(h2:text-is("${alias}")):has(.pill:not(.idle))`).click();
     const popup = page.locator('ion-modal .popup');
-    await popup.locator(change).first().click();
+    const changed = popup.locator(change).last();
+    await changed.click();
     const button = (await popup.getByRole('button', { name: 'Übernehmen' }).boundingBox())!;
+    await expect(changed).toBeInViewport({ ratio: 0.95 });
     const lines = (await popup.locator('.popup-body').boundingBox())!;
     expect(lines.y + lines.height).toBeLessThanOrEqual(button.y);
     expect(await popup.locator('.popup-body').evaluate(body => body.scrollHeight > body.clientHeight)).toBe(true);

@@ -54,11 +54,19 @@ export class ModalComponent {
   protected readonly areValuesOld = isOutdated(() => this.service.currentEdge()?.valuesAt() ?? null);
   protected readonly names = { edgeShortName: environment.edgeShortName };
   private readonly changes = inject(ChangeReporter);
+  protected touched: EventTarget | null = null;
 
   constructor() {
     addIcons({ checkmarkCircleOutline, closeOutline, helpCircleOutline });
     // The button takes a strip of the lines. It must not cover what was changed.
-    afterRenderEffect(() => this.settings()?.isDirty() && document.activeElement?.scrollIntoView({ block: 'nearest' }));
+    afterRenderEffect(() => {
+      if (this.settings()?.isDirty()) {
+        const focused = document.activeElement;
+        const touched = this.touched as Element | null;
+        // The buttons of a choice leave the focus to the lines around them.
+        (focused?.contains(touched) ? touched : focused)?.scrollIntoView({ block: 'nearest' });
+      }
+    });
   }
 
   protected close(): void {
