@@ -183,7 +183,10 @@ test('the bars of a month add up in the tooltip, also on its longest day; what i
   expect((await chart.read()).datasets.filter(({ hidden }) => hidden).map(({ stack }) => stack)).toEqual(['0', '1', '2', '3']);
 });
 
-test('the lines of a day run through their values, and nothing bridges the hours without any', async ({ page, site }) => {
+test('the lines of a day run through their values, also a single one, and nothing bridges the hours without any', async ({
+  page,
+  site,
+}) => {
   await page.setViewportSize(DESKTOP);
   await site.open(HISTORY, OWNER);
   await stepBack(page, 8);
@@ -199,6 +202,16 @@ test('the lines of a day run through their values, and nothing bridges the hours
   );
   expect(values.filter(value => value === null)).toHaveLength(24);
   expect(isInked).toEqual(values.map(value => value !== null));
+
+  const timestamps = ['08:00', '12:00', '16:00'].map(time => `2025-11-11T${time}:00+01:00`);
+  await site.peer('fault', {
+    id: 'alone',
+    on: { method: DATA },
+    result: { timestamps, data: { '_sum/ConsumptionActivePower': [null, 2000, null] } },
+  });
+  await stepBack(page);
+  await expect.poll(async () => (await chart.read()).times).toEqual(timestamps.map(time => Date.parse(time)));
+  expect(await chart.isInked(axis, [[Date.parse(timestamps[1]), 2]])).toEqual([true]);
 });
 
 test('each page opens by its address and tells the totals of the site', async ({ page, site }) => {

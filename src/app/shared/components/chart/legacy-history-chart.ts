@@ -69,10 +69,9 @@ export abstract class LegacyHistoryChart extends AbstractChart<LineAnswer> {
   protected override toPlot({ timeScale: { timeFormat, resolution }, series }: LineAnswer): Plot {
     const { datasets, yAxes, tooltip } = this.getChartData();
     const times = toTimes(series.timestamps);
-    const unit = resolution.unit === 'Years' ? undefined : resolution.unit;
     const plot = {
       chartType: 'line',
-      xAxis: { times, timeFormat, unit },
+      xAxis: { times, timeFormat, unit: resolution.unit },
       yAxes,
       datasets: datasets(series.data, resolution),
       tooltip,

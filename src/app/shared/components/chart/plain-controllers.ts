@@ -143,15 +143,19 @@ export class PlainLine extends DatasetController {
       }
       const x = iScale!.getPixelForValue(position);
       const y = vScale!.getPixelForValue(values[index]!);
+      const until = isStepped && index + 1 < positions.length ? iScale!.getPixelForValue(positions[index + 1]) : x;
+      // A point can't be seen: what stands alone, as January does in its year, is as long as a step.
+      const isPoint = until === x && isGap(index - 1) && isGap(index + 1);
+      const reach = isPoint ? iScale!.width / positions.length / 2 : 0;
+      const [start, end] = [x - reach, until + reach];
       if (isGap(index - 1)) {
-        line.moveTo(x, y);
-        area.moveTo(x, base);
+        line.moveTo(start, y);
+        area.moveTo(start, base);
       } else {
-        line.lineTo(x, y);
+        line.lineTo(start, y);
       }
-      area.lineTo(x, y);
-      const end = isStepped && index + 1 < positions.length ? iScale!.getPixelForValue(positions[index + 1]) : x;
-      if (end > x) {
+      area.lineTo(start, y);
+      if (end > start) {
         line.lineTo(end, y);
         area.lineTo(end, y);
       }
