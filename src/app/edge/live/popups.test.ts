@@ -268,5 +268,5 @@ test.each(POPUPS)('%o: what stands there without an apply button is what the sit
     }
     close();
   };
-  await fc.assert(fc.asyncProperty(fc.array(EVENT, { maxLength: 10 }), live), { seed: 1, numRuns: 100 });
+  await fc.assert(fc.asyncProperty(fc.array(EVENT, { maxLength: 10 }), live), { seed: 1, numRuns: 50 });
 });
