@@ -145,6 +145,19 @@ test('a period costs four requests, and after twenty quick ones only the last pe
   await site.peer('release', { id: 'refused' });
   await expectPeriod(page, ['2025-10-30'], 96, 0.25);
   await expect(page.getByRole('alert')).toHaveCount(0);
+
+  // A saved setting may be a restart, which takes open questions along. If it is none, the first answer will do.
+  await site.peer('fault', { id: 'slow', times: 0 });
+  const { last: beforeSave } = await site.peer('log', {});
+  const data = (count: number) => site.log({ dir: 'in', after: beforeSave, method: DATA, count, waitMs: 10_000 });
+  await site.peer('fault', { id: 'first', on: { method: DATA }, times: 1, hold: true });
+  await stepBack(page);
+  expect(await data(1)).toHaveLength(1);
+  await site.peer('fault', { id: 'lost', on: { method: DATA }, hold: true });
+  await site.peer('set', { edges: { edge10: { config: {} } } });
+  expect(await data(2)).toHaveLength(2);
+  await site.peer('release', { id: 'first' });
+  await expectPeriod(page, ['2025-10-29'], 96, 0.25);
 });
 
 test('the bars of a month add up in the tooltip, also on its longest day; what is hidden by keyboard leaves the scale and stays hidden', async ({
@@ -379,6 +392,10 @@ test('a day without records, a refusal and a lost connection each show why, and 
   await expect(chart.nothing).toHaveText('Das Gerät ist nicht verbunden!');
   await setOnline(site, true);
   await expect(chart.legend.first()).toHaveText(`Gesamt: ${kWh(counted('_sum/ConsumptionActiveEnergy', '2025-11-16'))}`);
+
+  await site.peer('fault', { id: 'once', on: { method: DATA }, times: 1, error: { code: 1, message: '' } });
+  await stepBack(page);
+  await expect(chart.nothing).toHaveText('keine Daten verfügbar');
 });
 
 test('the tiles come back with the chart, at another try and when the site is back, also beneath another page', async ({ page, site }) => {

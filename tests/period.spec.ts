@@ -24,11 +24,20 @@ test('today moves on at midnight, and whoever looks at yesterday stays there', a
   await expect(period(page)).toHaveText('Dienstag, 17.06.2025');
 });
 
-test('a device that has slept over midnight shows the new day when it is looked at', async ({ page }) => {
+test('a device that has slept over midnight shows the new day when it is looked at, and how it goes on', async ({ page, site }) => {
   // Its timers stood still meanwhile.
   await page.clock.setSystemTime('2025-06-19T07:00:00+02:00');
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
   await expect(period(page)).toHaveText('Heute, 19.06.2025');
+  const asked = async () => (await site.log({ dir: 'in' })).filter(({ text }) => /energy.*2025-06-19/i.test(text)).length;
+  await expect.poll(asked).toBe(3);
+  await page.clock.fastForward('05:00');
+  await expect.poll(asked).toBe(6);
+
+  await button(page, 'Live').click();
+  await page.clock.setSystemTime('2025-06-21T07:00:00+02:00');
+  await button(page, 'Historie').click();
+  await expect(period(page)).toHaveText('Heute, 21.06.2025');
 });
 
 test('each kind of period holds today, and a range is picked by keyboard', async ({ page }) => {

@@ -1,16 +1,12 @@
-import { computed, inject, untracked } from '@angular/core';
+import { computed, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { EMPTY, type Observable } from 'rxjs';
 import { NOT_SENT } from '@shared/jsonrpc/base';
-import { beat, pageEffect } from '@shared/open-site/own-edge';
 import { Question } from '@shared/open-site/question';
 import { reasonOf } from '@shared/service/reason-of';
 import { Service } from '@shared/service/service';
 
-/**
- * What a page must fetch before it can show anything; make it a field of the page. It is fetched once there is a connection, and until it
- * has come again with each beat. What has arrived stays: it may be a filled-in form.
- */
+/** What a page must fetch before it can show anything; make it a field of the page. What has arrived stays: it may be a filled-in form. */
 export class Loading<T> extends Question<T> {
   private readonly service = inject(Service);
   /** There won't be another one until the user loads the page of the browser anew. */
@@ -35,17 +31,9 @@ export class Loading<T> extends Question<T> {
       failed = 'General.LOADING_FAILED',
     }: { isRenewed?: boolean; news?: Observable<T>; failed?: string } = {},
   ) {
-    super(load);
+    const { websocket } = inject(Service);
+    super(load, { topic: () => websocket.status === 'online' || undefined, isCurrent: () => !isRenewed });
     this.failed = failed;
     news.pipe(takeUntilDestroyed()).subscribe(value => this.take(value));
-    const beats = beat();
-    pageEffect(() => {
-      beats();
-      untracked(() => {
-        if (this.service.websocket.status === 'online' && (isRenewed || this.value() === undefined)) {
-          void this.repeat();
-        }
-      });
-    });
   }
 }

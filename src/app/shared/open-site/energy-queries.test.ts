@@ -38,16 +38,20 @@ test('calls for the same days become one request, and everybody gets the answer'
   }
 });
 
-test('whoever asked before a newer question, or gets nothing, is told so', async () => {
+test('whoever asked before a question about other days, or gets nothing, is told so', async () => {
   const { queries, edge, asked } = site({ firstSetupProtocol: new Date(2025, 5, 12) });
-  const old = queries.query(edge, ...JUNE, channels('a'));
-  const outcome = expect(old).rejects.toMatchObject({ error: { code: 0, message: 'Result was empty' } });
+  const first = queries.query(edge, ...JUNE, channels('a'));
   await vi.advanceTimersByTimeAsync(500);
   expect(asked[0].params.fromDate).toBe('2025-06-12');
+  const again = queries.query(edge, ...JUNE, channels('a'));
+  const outcome = expect(again).rejects.toMatchObject({ error: { code: 0, message: 'Result was empty' } });
+  await vi.advanceTimersByTimeAsync(500);
+  asked[0].answer({ '_sum/a': 1 });
+  expect((await first).result.data).toEqual({ '_sum/a': 1 });
   const empty = queries.query(edge, ...JULY, channels('a'));
   const emptyOutcome = expect(empty).rejects.toMatchObject({ error: { message: 'Result was empty' } });
   await vi.advanceTimersByTimeAsync(500);
   await outcome;
-  asked[1].answer({});
+  asked[2].answer({});
   await emptyOutcome;
 });

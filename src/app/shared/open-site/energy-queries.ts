@@ -50,9 +50,9 @@ export class EnergyQueries {
     if (full.length === 0) {
       return;
     }
-    // Newer data are on their way: nobody wants to see the older ones any more.
-    const outdated = this.active.filter(({ edge }) => full.some(query => query.edge === edge));
-    outdated.forEach(query => fail(query, ''));
+    // Other data are on their way: nobody wants to see these any more.
+    const isOutdated = (active: Query) => full.some(({ edge }) => edge === active.edge) && !full.some(query => isSame(query, active));
+    this.active.filter(isOutdated).forEach(query => fail(query, ''));
     this.active = full;
     await Promise.all(full.map(query => this.ask(query)));
   }
@@ -76,11 +76,15 @@ export class EnergyQueries {
   }
 }
 
+function isSame(a: Query, b: Query): boolean {
+  return a.edge === b.edge && +a.from === +b.from && +a.to === +b.to;
+}
+
 /** Queries to the same site for the same days become one, with every channel once. */
 function merge(queries: readonly Query[]): Query[] {
   const merged: Query[] = [];
   for (const query of queries) {
-    const same = merged.find(({ edge, from, to }) => edge === query.edge && +from === +query.from && +to === +query.to);
+    const same = merged.find(other => isSame(other, query));
     if (same) {
       const known = new Set(same.channels.map(String));
       same.channels.push(...query.channels.filter(channel => !known.has(String(channel))));

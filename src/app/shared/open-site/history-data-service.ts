@@ -1,36 +1,42 @@
-import { inject, Injectable, type OnDestroy, signal } from '@angular/core';
-import type { Subscription } from 'rxjs';
+import { effect, inject, Injectable, type OnDestroy, signal, untracked } from '@angular/core';
 import type { Edge } from '@shared/edge/edge';
 import { QueryHistoricTimeseriesEnergyRequest } from '@shared/jsonrpc/history';
 import type { ChannelAddress } from '@shared/type/channel-address';
+import type { ChannelValues } from '@shared/type/channel-value';
 import type { HistoryPeriod } from '@shared/type/period';
 import { maxDate } from '@shared/utils/date-utils';
 import { DataService } from './data-service';
 import { REQUEST_TIMEOUT } from './energy-queries';
-import { followPeriod } from './follow-period';
+import { PeriodQuestion } from './period-question';
 import { redact } from '@shared/connection/redact';
 import { Service } from '@shared/service/service';
 
 /** Gives the totals of the chosen period. All tiles of one page share one request. */
 @Injectable()
 export class HistoryDataService extends DataService implements OnDestroy {
-  /** From a change of the period until its answer there are no values: none of another period may stand below its name. */
-  readonly isWaiting = signal(true);
-
   private readonly service = inject(Service);
-  private readonly periods = followPeriod();
   private readonly channelAddresses = new Map<string, ChannelAddress>();
   /** Set while a batch is open: from the first registration until a query has settled. */
   private queryChannelsTimeout: ReturnType<typeof setTimeout> | undefined;
-  private activeQueryData: string | null = null;
-  private follower: Subscription | null = null;
+  private readonly hasBegun = signal(false);
+  private readonly totals = new PeriodQuestion(period => this.query(period), this.hasBegun);
+  /** From a change of the period until its answer there are no values: none of another period may stand below its name. */
+  readonly isWaiting = this.totals.isRunning;
+
+  constructor() {
+    super();
+    effect(() => {
+      const allComponents = this.totals.answer() ?? {};
+      untracked(() => this.currentValue.next({ allComponents }));
+    });
+  }
 
   override getValues(channels: readonly ChannelAddress[], edge: Edge): void {
     const known = this.channelAddresses.size;
     channels.forEach(channel => this.channelAddresses.set(channel.toString(), channel));
     this.edge = edge;
     // Lines that come and go with the values register again what is asked for anyway.
-    if (this.channelAddresses.size > known || !this.follower) {
+    if (this.channelAddresses.size > known || !untracked(this.hasBegun)) {
       this.openBatch();
     }
   }
@@ -50,41 +56,24 @@ export class HistoryDataService extends DataService implements OnDestroy {
 
   private openBatch(): void {
     this.queryChannelsTimeout ??= setTimeout(() => {
-      if (this.channelAddresses.size === 0) {
-        this.closeBatch();
-      } else if (this.follower) {
-        void this.query(this.service.historyPeriod.value);
+      if (this.hasBegun()) {
+        void this.totals.reword();
       } else {
-        this.follower = this.periods.subscribe(period => {
-          this.isWaiting.set(true);
-          this.currentValue.next({ allComponents: {} });
-          void this.query(period);
-        });
+        this.hasBegun.set(true);
       }
     }, REQUEST_TIMEOUT);
   }
 
-  private closeBatch(): void {
-    this.queryChannelsTimeout = undefined;
-    this.isWaiting.set(false);
-  }
-
-  private async query({ from, to }: HistoryPeriod): Promise<void> {
-    const edge = this.edge!;
-    const request = new QueryHistoricTimeseriesEnergyRequest(maxDate(from, edge.firstSetupProtocol)!, to, [
-      ...this.channelAddresses.values(),
-    ]);
-    this.activeQueryData = request.id;
+  private async query({ from, to }: HistoryPeriod): Promise<ChannelValues> {
+    const [edge, channels] = [this.edge!, [...this.channelAddresses.values()]];
     try {
-      const { data } = (await edge.sendRequest(this.service.websocket, request)).result;
-      if (this.activeQueryData === request.id) {
-        this.currentValue.next({ allComponents: { ...data } });
-      }
+      const request = new QueryHistoricTimeseriesEnergyRequest(maxDate(from, edge.firstSetupProtocol)!, to, channels);
+      return channels.length > 0 ? (await edge.sendRequest(this.service.websocket, request)).result.data : {};
     } catch (failure) {
       console.warn('The totals of the period are not available', redact(failure));
-    }
-    if (this.activeQueryData === request.id) {
-      this.closeBatch();
+      throw failure;
+    } finally {
+      this.queryChannelsTimeout = undefined;
     }
   }
 }

@@ -6,17 +6,11 @@ import {
   inject,
   linkedSignal,
   type Signal,
-  signal,
   untracked,
 } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, PRIMARY_OUTLET, Router } from '@angular/router';
-import { fromEvent, map, startWith } from 'rxjs';
 import type { Edge } from '@shared/edge/edge';
 import { Service } from '@shared/service/service';
-
-/** So old may grow what somebody is looking at. */
-const BEAT_MS = 5 * 60_000;
 
 /**
  * The site of this page's address, known before the page is built. It stays so while the page is kept for a return and other sites
@@ -75,39 +69,4 @@ export function whileShown(start: () => () => void): void {
       onCleanup(untracked(start));
     }
   });
-}
-
-/**
- * Counts the reasons to ask again for what the page shows: somebody looks at it or at its tab again, the connection or the site is back, the
- * site may have restarted, or five minutes have gone by. There is none while nobody looks. An effect that reads it asks at first and then anew.
- */
-export function beat(): Signal<number> {
-  const { websocket } = inject(Service);
-  const [edge, isShown, beats] = [openedEdge(), isPageShown(), signal(0)];
-  const isTabShown = toSignal(
-    fromEvent(document, 'visibilitychange').pipe(
-      startWith(null),
-      map(() => !document.hidden),
-    ),
-  );
-  // Some sites start without their configuration, and tell it later.
-  const isThere = computed(() => edge()?.isOnline !== false && !edge()?.isConfigMissing);
-  let [couldAsk, wasThere] = [true, true];
-  pageEffect(onCleanup => {
-    const canAsk = isShown() && isTabShown() && websocket.status === 'online';
-    const countReason = () => beats.update(count => count + 1);
-    if (canAsk) {
-      if (!couldAsk || (isThere() && !wasThere)) {
-        countReason();
-      }
-      const timer = setInterval(countReason, BEAT_MS);
-      const restarts = edge()?.possibleRestarts.subscribe(countReason);
-      onCleanup(() => {
-        clearInterval(timer);
-        restarts?.unsubscribe();
-      });
-    }
-    [couldAsk, wasThere] = [!!canAsk, isThere()];
-  });
-  return beats.asReadonly();
 }

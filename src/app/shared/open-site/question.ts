@@ -1,6 +1,17 @@
-import { computed, signal } from '@angular/core';
+import { computed, DestroyRef, effect, inject, signal, untracked } from '@angular/core';
+import { type Beat, beat } from './beat';
 
-/** What a page asks for. An answer stays until the next one is there. */
+interface Occasions {
+  /** With another value it is another question. Nothing is asked while it is undefined. */
+  topic(): unknown;
+  /** Whether the answer to a question of that time is still right. */
+  isCurrent(askedAt: Date, beat: Beat): boolean;
+}
+
+/**
+ * What a page asks for: at first, about each new topic, and with each beat until an answer is final. The last answer stays until the next
+ * one is there. While its page is kept out of sight it is silent, and catches up at the return.
+ */
 export class Question<T> {
   private readonly state = signal<{ readonly value?: T; readonly failure?: unknown; readonly isRunning?: boolean }>({ isRunning: true });
   /** Undefined until the first answer. */
@@ -9,26 +20,47 @@ export class Question<T> {
   readonly lastFailure = computed(() => this.state().failure);
   /** Somebody waits for an answer: none stands there, or one to another question. */
   readonly isRunning = computed(() => !!this.state().isRunning);
+  /** The last value, if it belongs to the present topic. */
+  readonly answer = computed(() => (this.isRunning() || this.lastFailure() !== undefined ? undefined : this.value()));
 
   /** Aborted by the first answer, and by the next question. */
   private round = new AbortController();
   private attempts = 0;
+  /** When the question of the last answer was sent. */
+  private askedAt = new Date();
 
-  constructor(private readonly load: (round: AbortSignal) => Promise<T>) {}
-
-  /** Asks something else, or what has failed. The former value stays until then. */
-  reload(): Promise<void> {
-    this.cancel();
-    this.state.set({ value: this.value(), isRunning: true });
-    return this.ask();
+  constructor(
+    private readonly load: (round: AbortSignal) => Promise<T>,
+    { topic, isCurrent }: Occasions,
+  ) {
+    const beats = beat();
+    let last: { topic?: unknown; beat?: Beat } = {};
+    effect(() => {
+      const now = { topic: topic(), beat: beats() };
+      if (now.topic !== undefined) {
+        untracked(() => {
+          if (now.topic !== last.topic) {
+            void this.reload();
+          } else if (now.beat !== last.beat && (this.answer() === undefined || !isCurrent(this.askedAt, now.beat))) {
+            void this.repeat();
+          }
+        });
+        last = now;
+      }
+    });
+    inject(DestroyRef).onDestroy(() => this.round.abort());
   }
 
-  /**
-   * Asks the same again, unnoticed if an answer stands there. An open question may have been lost with a restart of the site, or not:
-   * it stays open, and whichever answer comes first is taken.
-   */
-  repeat(): Promise<void> {
-    return this.lastFailure() === undefined ? this.ask() : this.reload();
+  /** Asks something else, or what has failed. */
+  reload(): Promise<void> {
+    this.state.set({ value: this.value(), isRunning: true });
+    return this.reword();
+  }
+
+  /** Asks for more or for less than before, unnoticed if an answer stands there. */
+  reword(): Promise<void> {
+    this.round.abort();
+    return this.ask();
   }
 
   /** What comes unasked. */
@@ -36,19 +68,24 @@ export class Question<T> {
     this.state.set({ value });
   }
 
-  cancel(): void {
-    this.round.abort();
+  /**
+   * Asks the same again, unnoticed if an answer stands there. An open question may have been lost with a restart of the site, or not:
+   * it stays open, and whichever answer comes first is taken.
+   */
+  private repeat(): Promise<void> {
+    return this.lastFailure() === undefined ? this.ask() : this.reload();
   }
 
   private async ask(): Promise<void> {
     if (this.round.signal.aborted) {
       this.round = new AbortController();
     }
-    const [{ round }, attempt] = [this, ++this.attempts];
+    const [{ round }, attempt, askedAt] = [this, ++this.attempts, new Date()];
     try {
       const value = await this.load(round.signal);
       if (!round.signal.aborted) {
         round.abort();
+        this.askedAt = askedAt;
         this.state.set({ value });
       }
     } catch (failure) {

@@ -1,4 +1,4 @@
-import { add, wholeDaysBetween } from '@shared/utils/calendar';
+import { add, endOf, wholeDaysBetween } from '@shared/utils/calendar';
 import { formatDate, isSameDay } from '@shared/utils/date-utils';
 import type { Translate } from './translate';
 
@@ -49,6 +49,8 @@ export class HistoryPeriod {
   constructor(
     readonly from = new Date(),
     readonly to = new Date(),
+    /** What was running then goes on: today stays today. */
+    readonly chosenAt = new Date(),
   ) {}
 
   static getTranslatedDayString(translate: Translate, date: Date): string {
@@ -82,6 +84,11 @@ export class HistoryPeriod {
   /** Short enough for details by phase: at most six whole days lie between the ends. */
   isWeekOrDay(): boolean {
     return Math.abs(wholeDaysBetween(this.from, this.to)) <= 6;
+  }
+
+  /** From then on nothing is added to it. */
+  wasOver(at: Date): boolean {
+    return endOf('day', this.to) < at;
   }
 
   private getDayName(translate: Translate): string {

@@ -21,6 +21,10 @@ export class GridBuyChartComponent extends AbstractChart<{ hasHistory: boolean }
   readonly fromDate = input.required<Date>();
   readonly toDate = input.required<Date>();
 
+  protected override isCurrent(): boolean {
+    return true;
+  }
+
   protected override async loadChart(): Promise<{ hasHistory: boolean }> {
     if (!this.simulatedData()) {
       // The chart goes on loading: the simulation's result brings the next load.

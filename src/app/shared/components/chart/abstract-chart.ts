@@ -1,7 +1,8 @@
-import { booleanAttribute, computed, Directive, effect, input, type OnChanges, signal, untracked } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { booleanAttribute, computed, Directive, input, type OnChanges, signal } from '@angular/core';
 import { AbstractWidget } from '@shared/components/widget/abstract-widget';
 import { JsonrpcResponseError } from '@shared/jsonrpc/base';
+import type { Beat } from '@shared/open-site/beat';
+import { Question } from '@shared/open-site/question';
 import type { ChartState } from './chart-view';
 import type { Plot } from './plot';
 
@@ -16,10 +17,7 @@ const FRAME_HEIGHT = 215;
 const SIDEWAYS_HEIGHT = 480;
 const HEAD_HEIGHT = 64;
 
-/**
- * A chart says what it loads and what it draws of that. The base says when: at first, at each change of an input, and when the connection
- * is back after a failure. Only the latest load counts.
- */
+/** A chart says what it loads and what it draws of that. The base says when: as a `Question` does, and at each change of an input. */
 @Directive()
 export abstract class AbstractChart<Answer> extends AbstractWidget implements OnChanges {
   /** The component that the chart is about. */
@@ -30,17 +28,18 @@ export abstract class AbstractChart<Answer> extends AbstractWidget implements On
 
   protected readonly translate = this.service.translate;
   protected readonly component = computed(() => (this.isInitialized() ? this.config.getComponent(this.componentId() ?? '') : undefined));
+  /** An answer without anything in it. */
   protected readonly errorResponse = signal<JsonrpcResponseError | null>(null);
 
-  private readonly answer = signal<Answer | null>(null);
-  private readonly isLoading = signal(true);
   private readonly wanted = signal(0);
-  private started?: number;
-  private load?: AbortController;
+  private readonly question = new Question(load => this.load(load), {
+    topic: () => (this.isInitialized() && this.service.currentEdge() === this.edge ? this.wanted() : undefined),
+    isCurrent: (loadedAt, beat) => !this.errorResponse() && this.isCurrent(loadedAt, beat),
+  });
 
   protected readonly plot = computed(() => {
-    const answer = this.answer();
-    return answer === null ? null : this.toPlot(answer);
+    const answer = this.question.lastFailure() === undefined && this.question.value();
+    return answer ? this.toPlot(answer) : null;
   });
 
   protected readonly state = computed((): ChartState => {
@@ -50,9 +49,9 @@ export abstract class AbstractChart<Answer> extends AbstractWidget implements On
       height: this.getChartHeight(),
       title: this.chartTitle(),
       // A site that is offline sends no configuration to wait for.
-      isLoading: this.isLoading() && (this.isInitialized() || !isOffline),
+      isLoading: this.question.isRunning() && (this.isInitialized() || !isOffline),
       isOffline,
-      error: this.errorResponse(),
+      error: this.toError(this.question.lastFailure()) ?? this.errorResponse(),
       retry: () => this.retry(),
       currency: this.isInitialized() ? this.config.currency : null,
     };
@@ -60,21 +59,7 @@ export abstract class AbstractChart<Answer> extends AbstractWidget implements On
 
   constructor() {
     super();
-    void this.connect().then(() =>
-      this.edge?.possibleRestarts.pipe(takeUntilDestroyed(this.destroyRef)).subscribe(() => this.isLoading() && this.updateChart()),
-    );
-    // It rests while its page is kept out of sight, and catches up at the return.
-    effect(() => {
-      const wanted = this.wanted();
-      if (this.isInitialized() && this.service.currentEdge() === this.edge) {
-        const isReachable = this.edge.isOnline && this.service.websocket.status === 'online';
-        if (wanted !== this.started || (isReachable && untracked(this.errorResponse))) {
-          this.started = wanted;
-          untracked(() => void this.start());
-        }
-      }
-    });
-    this.destroyRef.onDestroy(() => this.load?.abort());
+    void this.connect();
   }
 
   ngOnChanges(): void {
@@ -90,8 +75,13 @@ export abstract class AbstractChart<Answer> extends AbstractWidget implements On
     this.updateChart();
   }
 
-  /** Null shows "no data". A refusal that it lets through shows the banner too. `load` is aborted when a newer one begins. */
+  /** Null shows "no data". A refusal that it lets through shows the banner too. `load` is aborted when its answer no longer counts. */
   protected abstract loadChart(load: AbortSignal): Promise<Answer | null>;
+
+  /** Whether what was loaded then is still right. */
+  protected isCurrent(_loadedAt: Date, _beat: Beat): boolean {
+    return false;
+  }
 
   /** Runs again when a signal that it reads changes: the language, the configuration, an input. */
   protected abstract toPlot(answer: Answer): Plot | null;
@@ -109,31 +99,21 @@ export abstract class AbstractChart<Answer> extends AbstractWidget implements On
     return this.componentId();
   }
 
-  private async start(): Promise<void> {
-    this.load?.abort();
-    const { signal: load } = (this.load = new AbortController());
-    this.isLoading.set(true);
+  private async load(load: AbortSignal): Promise<Answer | null> {
     this.errorResponse.set(null);
-    let answer: Answer | null = null;
     try {
-      answer = await this.loadChart(load);
+      return await this.loadChart(load);
     } catch (failure) {
-      if (!load.aborted) {
-        this.fail(failure);
+      if (!load.aborted && !(failure instanceof JsonrpcResponseError)) {
+        this.service.handleError(failure);
       }
-    }
-    if (!load.aborted) {
-      this.answer.set(answer);
-      this.isLoading.set(false);
+      throw failure;
     }
   }
 
-  private fail(failure: unknown): void {
-    if (failure instanceof JsonrpcResponseError) {
-      this.errorResponse.set(failure);
-    } else {
-      this.errorResponse.set(new JsonrpcResponseError('', { code: 0, message: String(failure) }));
-      this.service.handleError(failure);
-    }
+  private toError(failure: unknown): JsonrpcResponseError | undefined {
+    return failure === undefined || failure instanceof JsonrpcResponseError
+      ? failure
+      : new JsonrpcResponseError('', { code: 0, message: String(failure) });
   }
 }

@@ -1,4 +1,5 @@
 import { computed, Directive } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { type JsonrpcRequest, JsonrpcResponseError } from '@shared/jsonrpc/base';
 import {
   QueryHistoricTimeseriesDataRequest,
@@ -8,7 +9,7 @@ import {
   type Timeseries,
 } from '@shared/jsonrpc/history';
 import { REQUEST_TIMEOUT } from '@shared/open-site/energy-queries';
-import { followPeriod } from '@shared/open-site/follow-period';
+import type { Beat } from '@shared/open-site/beat';
 import { ChannelAddress } from '@shared/type/channel-address';
 import { type HistoryPeriod, PeriodString } from '@shared/type/period';
 import { isDataEmpty, sanitize } from '@shared/utils/array-utils';
@@ -46,12 +47,16 @@ export abstract class AbstractHistoryChart extends AbstractChart<HistoryAnswer> 
 
   constructor() {
     super();
-    followPeriod().subscribe(() => this.updateChart());
+    this.service.historyPeriod.pipe(takeUntilDestroyed()).subscribe(() => this.updateChart());
   }
 
   /** What failed for the chart may have failed for all that shows the period: they load it once more, too. */
   protected override retry(): void {
     this.service.historyPeriod.next(this.service.historyPeriod.value);
+  }
+
+  protected override isCurrent(loadedAt: Date, { isRestart }: Beat): boolean {
+    return isRestart || this.service.historyPeriod.value.wasOver(loadedAt);
   }
 
   /** Asked before each load for the channels, and after it for the datasets. */

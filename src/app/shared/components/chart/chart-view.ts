@@ -8,6 +8,7 @@ import {
   input,
   linkedSignal,
   signal,
+  untracked,
   viewChild,
 } from '@angular/core';
 import { NgTemplateOutlet } from '@angular/common';
@@ -99,7 +100,7 @@ export class ChartView {
   /** The banner says it all. */
   protected readonly isFailed = computed(() => {
     const { error, isOffline } = this.state();
-    return !this.isLoading() && !this.hasValues() && !!error && !isOffline;
+    return !this.isLoading() && !this.hasValues() && !!error?.error.message && !isOffline;
   });
 
   /** What stands in two stacks has one entry. */
@@ -133,6 +134,8 @@ export class ChartView {
       const canvas = (this.canvas ??= new ChartCanvas(this.element().nativeElement));
       if (plot) {
         canvas.draw(plot, this.wording(), this.isDark());
+        // Values that came anew lie elsewhere.
+        untracked(() => this.cursor.update(cursor => cursor && canvas.getCursor(cursor.x)));
       } else {
         const timer = setTimeout(() => canvas.rehearse(this.wording()), REHEARSAL_DELAY_MS);
         onCleanup(() => clearTimeout(timer));

@@ -6,6 +6,7 @@ import {
   type Resolution,
   type Timeseries,
 } from '@shared/jsonrpc/history';
+import type { Beat } from '@shared/open-site/beat';
 import { ChannelAddress } from '@shared/type/channel-address';
 import type { HistoryPeriod } from '@shared/type/period';
 import { normalizeTimestamps } from '@shared/utils/date-time-utils';
@@ -40,6 +41,10 @@ export abstract class LegacyHistoryChart extends AbstractChart<LineAnswer> {
 
   /** Asked before each load for the channels, and after it for the datasets. */
   protected abstract getChartData(): LineChart;
+
+  protected override isCurrent(loadedAt: Date, { isRestart }: Beat): boolean {
+    return isRestart || this.period().wasOver(loadedAt);
+  }
 
   protected override loadChart(): Promise<LineAnswer | null> {
     const { from, to } = this.period();

@@ -16,7 +16,7 @@ export interface ScheduleContext {
 /** What a chart shows of a schedule. */
 export type DrawSchedule<Entry> = (schedule: readonly Entry[], context: ScheduleContext) => Pick<Plot, 'chartType' | 'yAxes' | 'datasets'>;
 
-/** What a controller plans for the coming hours. It asks once, each time it appears. */
+/** What a controller plans for the coming hours. */
 @Component({ selector: 'ax-schedule-chart', imports: [ChartView], template: CHART_TEMPLATE })
 export class ScheduleChart<Entry extends { readonly timestamp: string }> extends AbstractChart<readonly Entry[]> {
   readonly draw = input.required<DrawSchedule<Entry>>();

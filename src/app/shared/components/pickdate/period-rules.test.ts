@@ -45,9 +45,12 @@ test.each([
   ['day', '2025-03-30T00:00 2025-03-30T00:00', 23],
   ['day', '2025-03-29T20:00 2025-03-29T23:59', null], // yesterday, though its 20:00 is less than a day ago
   ['week', '2025-03-24 2025-03-30T23:59', 23],
+  ['day', '2025-03-28T20:00 2025-03-28T20:00', -24, '2025-03-28T20:00'], // it was today when nobody had chosen another day yet
   ['custom', '2025-03-30 2025-03-30', null],
-])('on the morning of the clock change, the %s %s moves on in %s hours', (kind, shown, hours) => {
-  expect(millisecondsUntilnextPeriod(period(shown), kind as PeriodString, at('2025-03-30'))).toBe(hours && hours * 3_600_000 + 999);
+])('on the morning of the clock change, the %s %s moves on in %s hours', (kind, shown, hours, chosenAt = '2025-03-30') => {
+  const { from, to } = period(shown);
+  const delay = millisecondsUntilnextPeriod(new HistoryPeriod(from, to, at(chosenAt)), kind as PeriodString, at('2025-03-30'));
+  expect(delay).toBe(hours && hours * 3_600_000 + 999);
 });
 
 test('a week that is chosen on a Sunday, or reached late by a sleeping phone, begins on Monday', () => {

@@ -44,8 +44,9 @@ export function step({ from, to }: HistoryPeriod, kind: PeriodString, direction:
   return new HistoryPeriod(add(days, 'day', from), add(days, 'day', to));
 }
 
-/** Until a second after the end of the period, if that is a day, week, month or year which is still running. */
-export function millisecondsUntilnextPeriod({ from }: HistoryPeriod, kind: PeriodString, now: Date): number | null {
+/** Until a second after the end of the period, if that is a day, week, month or year which was running when it was chosen. */
+export function millisecondsUntilnextPeriod({ from, chosenAt }: HistoryPeriod, kind: PeriodString, now: Date): number | null {
   const unit = unitOf(kind);
-  return unit && endOf(unit, from) >= now ? +endOf(unit, now) - +now + 1000 : null;
+  const end = unit && endOf(unit, from);
+  return end && end >= chosenAt ? +end - +now + 1000 : null;
 }

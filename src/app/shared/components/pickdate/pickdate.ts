@@ -5,7 +5,8 @@ import arrowBackOutline from 'ionicons-svg/arrow-back-outline.svg' with { loader
 import arrowForwardOutline from 'ionicons-svg/arrow-forward-outline.svg' with { loader: 'text' };
 import chevronDownOutline from 'ionicons-svg/chevron-down-outline.svg' with { loader: 'text' };
 import { addIcons, Icon } from '@shared/components/icon/icon';
-import { isPageShown, pageEffect, whileShown } from '@shared/open-site/own-edge';
+import { isLookedAt } from '@shared/open-site/beat';
+import { pageEffect, whileShown } from '@shared/open-site/own-edge';
 import { Service } from '@shared/service/service';
 import { type HistoryPeriod, PeriodString } from '@shared/type/period';
 import { endOf } from '@shared/utils/calendar';
@@ -52,7 +53,6 @@ export class PickDateComponent {
         untracked(() => this.setDateRange(periodAround(kind, new Date(), first), kind));
       }
     });
-    const isShown = isPageShown();
     whileShown(() => {
       let callOff: () => void;
       const follow = () => {
@@ -63,10 +63,12 @@ export class PickDateComponent {
       follow();
       return () => callOff();
     });
+    // The tabs that nobody looks at don't all ask at midnight.
+    const isSeen = isLookedAt();
     pageEffect(onCleanup => {
       const [period, kind] = [this.period(), this.kind()];
       const delay = millisecondsUntilnextPeriod(period, kind, new Date());
-      if (isShown() && delay !== null && delay < LONGEST_WAIT_MS && (kind !== PeriodString.YEAR || this.reachedByArrow() === period)) {
+      if (isSeen() && delay !== null && delay < LONGEST_WAIT_MS && (kind !== PeriodString.YEAR || this.reachedByArrow() === period)) {
         onCleanup(runAt(Date.now() + delay, () => this.setDateRange(periodAround(kind, new Date()))));
       }
     });

@@ -1,15 +1,11 @@
 import { Component, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
-import { catchError, from, map, type Observable, of, startWith, switchMap } from 'rxjs';
 import { CARD_COMPONENTS } from '@shared/components/flat/card-components';
 import { CONVERT_TO_KILO_WATTHOURS } from '@shared/format/value-texts';
-import { followPeriod } from '@shared/open-site/follow-period';
 import { ownEdge } from '@shared/open-site/own-edge';
+import { PeriodQuestion } from '@shared/open-site/period-question';
 import { Service } from '@shared/service/service';
 import { ChannelAddress } from '@shared/type/channel-address';
-import type { HistoryPeriod } from '@shared/type/period';
-import type { Value } from '@shared/type/value';
 
 const LINES = [
   { name: 'General.CHARGE', channel: '_sum/EssDcChargeEnergy' },
@@ -28,11 +24,11 @@ const LINES = [
       routerLink="storagechart"
     >
       @for (line of lines; track line) {
-        <ax-flat-widget-line [name]="line.name | translate" [value]="energies()?.[line.channel]" [converter]="toKilowattHours" />
+        <ax-flat-widget-line [name]="line.name | translate" [value]="energies.answer()?.[line.channel]" [converter]="toKilowattHours" />
       }
     </a>
   `,
-  host: { '[class.waiting]': '!energies()' },
+  host: { '[class.waiting]': 'energies.isRunning()' },
 })
 export class StorageTile {
   private readonly service = inject(Service);
@@ -40,15 +36,9 @@ export class StorageTile {
 
   protected readonly lines = LINES;
   protected readonly toKilowattHours = CONVERT_TO_KILO_WATTHOURS;
-  /** Null until the answer for the latest period is there. */
-  protected readonly energies = toSignal(followPeriod().pipe(switchMap(period => this.query(period).pipe(startWith(null)))));
-
-  private query(period: HistoryPeriod): Observable<Record<string, Value>> {
+  /** If it fails, the energy chart above has the banner that tells why. */
+  protected readonly energies = new PeriodQuestion(async ({ from, to }) => {
     const channels = LINES.map(({ channel }) => ChannelAddress.fromString(channel));
-    return from(this.service.queryEnergy(period.from, period.to, channels, this.edge)).pipe(
-      map(({ result }) => result.data),
-      // The energy chart above has the banner that tells why.
-      catchError(() => of({})),
-    );
-  }
+    return (await this.service.queryEnergy(from, to, channels, this.edge)).result.data;
+  });
 }
