@@ -66,3 +66,26 @@ test('a search supersedes the page that was to come, and an answer that is still
   await asked[1].answer();
   expect(pages.edges().map(({ id }) => id)).toEqual(['edge4', 'edge40', 'edge41', 'edge42', 'edge43', 'edge44']);
 });
+
+test('what is shown stays until all of it has come anew, and a search meanwhile counts more', async () => {
+  pages.restart();
+  await asked[0].answer();
+  await scrollToTheEnd();
+  await asked[1].answer();
+  const shown = pages.edges();
+
+  const gone = EDGES.shift()!;
+  void pages.refresh();
+  await asked[3].answer();
+  expect([pages.edges(), pages.isLoading()]).toEqual([shown, false]);
+  await asked[2].answer();
+  expect(pages.edges()).toEqual(EDGES.slice(0, 40));
+  EDGES.unshift(gone);
+
+  void pages.refresh();
+  pages.search('edge44');
+  for (const { answer } of asked.slice(4)) {
+    await answer();
+  }
+  expect(pages.edges().map(({ id }) => id)).toEqual(['edge44']);
+});

@@ -49,6 +49,24 @@ export class EdgePages {
     void this.loadPage();
   }
 
+  /** Asks again for all that has been loaded, which stays until then. What is still on its way, or was when the list was left, comes anew. */
+  async refresh(): Promise<void> {
+    if (this.isLoading()) {
+      return this.loadPage();
+    }
+    const { latestRequest } = this;
+    const requests = Array.from({ length: this.page }, (_, page) => this.getEdges(this.requestOf(page)));
+    try {
+      const pages = await Promise.all(requests);
+      if (this.latestRequest === latestRequest) {
+        this.edges.set(known(pages.flat()));
+        this.isComplete.set(pages.at(-1)!.length < EDGES_PER_PAGE);
+      }
+    } catch (failure) {
+      console.warn('Unable to refresh the sites', redact(failure));
+    }
+  }
+
   /** Whatever is still under way changes nothing any more. */
   stop(): void {
     clearTimeout(this.delay);
@@ -68,14 +86,9 @@ export class EdgePages {
   }
 
   private async loadPage(): Promise<void> {
+    clearTimeout(this.delay);
     this.isLoading.set(true);
-    const query = this.query();
-    const request = new GetEdgesRequest({
-      page: this.page,
-      ...(query && { query }),
-      limit: EDGES_PER_PAGE,
-      searchParams: this.filters(),
-    });
+    const request = this.requestOf(this.page);
     this.latestRequest = request;
     try {
       const edges = await this.getEdges(request);
@@ -91,12 +104,21 @@ export class EdgePages {
     }
   }
 
+  private requestOf(page: number): GetEdgesRequest {
+    const query = this.query();
+    return new GetEdgesRequest({ page, ...(query && { query }), limit: EDGES_PER_PAGE, searchParams: this.filters() });
+  }
+
   private append(edges: readonly (Edge | null)[]): void {
-    // A site that was added meanwhile moves the others, so that one of them may come twice.
-    this.edges.update(known => [...new Set([...known, ...edges.filter(edge => edge !== null)])]);
+    this.edges.update(former => known([...former, ...edges]));
     this.page++;
     this.isComplete.set(edges.length < EDGES_PER_PAGE);
     this.isLoading.set(false);
     this.hasFailed.set(false);
   }
+}
+
+/** A site that was added meanwhile moves the others, so that one of them may come twice. */
+function known(edges: readonly (Edge | null)[]): Edge[] {
+  return [...new Set(edges)].filter(edge => edge !== null);
 }

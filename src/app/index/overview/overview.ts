@@ -8,6 +8,7 @@ import searchOutline from 'ionicons-svg/search-outline.svg' with { loader: 'text
 import { debounceTime, Subject } from 'rxjs';
 import { environment } from '@environments/environment';
 import type { Edge } from '@shared/edge/edge';
+import { beat } from '@shared/open-site/beat';
 import { Pagination } from '@shared/open-site/pagination';
 import { Service } from '@shared/service/service';
 import { UserService } from '@shared/service/user.service';
@@ -62,6 +63,11 @@ export class OverViewComponent {
     addIcons({ alertOutline, searchOutline });
     this.typed.pipe(debounceTime(SEARCH_DELAY_MS), takeUntilDestroyed()).subscribe(text => this.pages.search(text));
     inject(DestroyRef).onDestroy(() => this.pages.stop());
+    const beats = beat();
+    effect(() => {
+      beats();
+      untracked(() => void this.pages.refresh());
+    });
     effect(() => {
       const edge = this.onlyEdge();
       if (edge && this.isShown()) {
@@ -73,7 +79,6 @@ export class OverViewComponent {
 
   ionViewWillEnter(): void {
     this.isShown.set(true);
-    this.pages.restart();
   }
 
   ionViewWillLeave(): void {
