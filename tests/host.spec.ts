@@ -51,6 +51,12 @@ test('an update is followed while the site goes away, stays away, and comes back
 
   await setHost(site, { awayMs: 0 });
   await pollUntil(page, /Installierte Version:\s*2025\.6\.1\s*Die Software ist auf dem neuesten Stand/);
+
+  // The next version appears, and somebody else installs it.
+  await site.peer('set', { edges: { edge50: { host: { latestVersion: '2025.7.0' } } } });
+  await pollUntil(page, /2025\.6\.1.*2025\.7\.0/);
+  await site.peer('set', { edges: { edge50: { record: { version: '2025.7.0' }, config: {} } } });
+  await expect(card).toContainText(/2025\.7\.0\s*Die Software ist auf dem neuesten Stand/);
 });
 
 test('an update that is refused or lost is not called done and can be tried again, and the page that is left stops asking', async ({

@@ -35,9 +35,12 @@ export class ExecuteSystemUpdate {
     private readonly websocket: Websocket,
   ) {}
 
-  /** Asks until the site answers, and goes on only while an update runs. Fails if the site can't be updated. */
+  /**
+   * Asks until the site answers, and goes on only while an update runs. Fails if the site can't be updated. What is known stays until then.
+   */
   async start(): Promise<SystemUpdateState> {
-    this.isWaiting.set(true);
+    const { available, updated } = this.systemUpdateState();
+    this.isWaiting.set(!available && !updated);
     this.refusal.set(null);
     const state = await this.update();
     if (!state.running) {

@@ -12,6 +12,7 @@ import type { Edge } from '@shared/edge/edge';
 import { isUnanswered, NOT_SENT } from '@shared/jsonrpc/base';
 import type { SystemUpdateState } from '@shared/jsonrpc/host';
 import { ExecuteSystemUpdate } from './execute-system-update';
+import { beat } from '@shared/open-site/beat';
 import { isPageShown, pageEffect } from '@shared/open-site/own-edge';
 import { getSiteName } from '@shared/components/footer/display-values';
 import { presentAlert } from '@shared/service/present-alert';
@@ -59,9 +60,13 @@ export class AxSystemUpdateComponent {
       const executeUpdate = this.executeUpdate();
       onCleanup(() => executeUpdate.stop());
     });
+    const beats = beat();
     pageEffect(() => {
       const executeUpdate = this.executeUpdate();
-      if (this.isShown() && this.isConnected()) {
+      beats();
+      // Somebody else may have installed it.
+      void this.edge().version;
+      if (this.isShown() && this.isConnected() && !untracked(executeUpdate.canNotBeUpdated)) {
         untracked(() => void this.follow(executeUpdate));
       }
     });
