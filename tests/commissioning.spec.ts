@@ -393,7 +393,8 @@ test('what is answered differently afterwards is written onto the site before th
   await installer.press('Konfiguration');
   await installer.at('configuration-execute');
 
-  // Long afterwards it turns out to be another model.
+  // Long afterwards it turns out to be another model. The site is busy at first, and doesn't speak of its apps.
+  await site.peer('fault', { id: 'busy', on: { method: 'getAppInstances' }, times: 7, error: REFUSAL });
   await page.addInitScript(() => {
     sessionStorage.setItem('ibn', sessionStorage.getItem('ibn')!.replace('Brana 20', 'Brana 30'));
   });

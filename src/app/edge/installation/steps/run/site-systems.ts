@@ -38,16 +38,26 @@ export async function readHeldSystem(edge: Edge, websocket: Websocket, ibn: Stor
 }
 
 async function getInstances(edge: Edge, websocket: Websocket, appId: string, isOwn: boolean): Promise<HeldSystem['apps']> {
+  try {
+    const instances = await insist(() => AppCenterUtil.getAppInstances(edge, websocket, appId));
+    return instances.map(({ properties }) => ({ appId, properties }));
+  } catch (failure) {
+    // An older site refuses to speak of an app that it doesn't know.
+    if (isOwn || isUndecided(failure)) {
+      throw failure;
+    }
+    return [];
+  }
+}
+
+/** While it is busy, an app manager refuses to speak of any app. */
+async function insist<T>(ask: () => Promise<T>): Promise<T> {
   for (let attempt = 1; ; attempt++) {
     try {
-      return (await AppCenterUtil.getAppInstances(edge, websocket, appId)).map(({ properties }) => ({ appId, properties }));
+      return await ask();
     } catch (failure) {
       if (isUndecided(failure) || attempt === MAX_ATTEMPTS) {
         throw failure;
-      }
-      // An older site refuses to speak of an app that it doesn't know. About the system's own it does so while it is busy.
-      if (!isOwn) {
-        return [];
       }
       await pause(BUSY_MS);
     }
@@ -64,7 +74,7 @@ export async function isConfigurationDue(ibn: StorageSystemIbn, edge: Edge, webs
   // How an app sets up its components, the site alone can say.
   const components =
     'appId' in settings
-      ? AppCenterUtil.toConfigurationObjects(edge, await AppCenterUtil.getEstimatedConfig(edge, websocket, settings))
+      ? AppCenterUtil.toConfigurationObjects(edge, await insist(() => AppCenterUtil.getEstimatedConfig(edge, websocket, settings)))
       : settings;
   return !holdsFigures(held, components);
 }
