@@ -107,7 +107,14 @@ test('two people who change one list, or one record, both find their change on t
     await expect(card(second).getByLabel('Alias')).toHaveValue('Tor');
     const installed = first.getByRole('region', { name: 'Installiert', exact: true });
     await expect(installed).toContainText('KEBA');
+    // A slow list that was asked for between the two changes tells of the first one alone.
+    await site.peer('fault', { id: 'slow', on: { method: 'getApps' }, times: 2, hold: true });
+    const asked = (await site.log({ dir: 'in', method: 'getApps' })).length;
+    await save(second).click();
+    await site.log({ dir: 'in', method: 'getApps', count: asked + 1, waitMs: 10_000 });
     await uninstall(second);
+    await site.log({ dir: 'in', method: 'getApps', count: asked + 2, waitMs: 10_000 });
+    await site.peer('release', { id: 'slow' });
     await expect(installed).not.toContainText('KEBA');
   });
   await second.close();

@@ -23,9 +23,10 @@ export class Question<T> {
   /** The last value, if it belongs to the present topic. */
   readonly answer = computed(() => (this.isRunning() || this.lastFailure() !== undefined ? undefined : this.value()));
 
-  /** Aborted by the first answer, and by the next question. */
+  /** Aborted by the answer to its last attempt, and by the next question. */
   private round = new AbortController();
   private attempts = 0;
+  private answeredAttempt = 0;
   /** When the question of the last answer was sent. */
   private askedAt = new Date();
 
@@ -70,7 +71,7 @@ export class Question<T> {
 
   /**
    * Asks the same again, unnoticed if an answer stands there. An open question may have been lost with a restart of the site, or not:
-   * it stays open, and whichever answer comes first is taken.
+   * it stays open, and whichever answer comes first is taken. So is a later one that knows more.
    */
   private repeat(): Promise<void> {
     return this.lastFailure() === undefined ? this.ask() : this.reload();
@@ -83,8 +84,11 @@ export class Question<T> {
     const [{ round }, attempt, askedAt] = [this, ++this.attempts, new Date()];
     try {
       const value = await this.load(round.signal);
-      if (!round.signal.aborted) {
-        round.abort();
+      if (!round.signal.aborted && attempt > this.answeredAttempt) {
+        if (attempt === this.attempts) {
+          round.abort();
+        }
+        this.answeredAttempt = attempt;
         this.askedAt = askedAt;
         this.state.set({ value });
       }
