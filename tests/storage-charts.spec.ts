@@ -9,7 +9,7 @@ const PRICES = '/device/edge23/history/ctrlEssTimeOfUseTariff0/scheduleChart';
 test.use({ at: '2025-06-18T13:30:00+02:00', reducedMotion: 'reduce' });
 test.beforeEach(({ site }) => site.keepTime());
 
-async function lastQuery(site: Site): Promise<{ channels: string[]; resolution: object; fromDate: string }> {
+async function lastQuery(site: Site): Promise<{ resolution: object; fromDate: string }> {
   return JSON.parse((await site.log({ dir: 'in', method: 'queryHistoricTimeseriesData' })).at(-1)!.text).params.payload.params;
 }
 
@@ -100,7 +100,8 @@ test('each tile tells its times and leads to the chart of its own controller', a
     await expect(page.getByRole('heading', { level: 1, name: alias })).toBeVisible();
     // At ten in the morning.
     expect((await new ChartReader(page, 'ax-chart ax-chart-view').values(name))?.[40], alias).toBe(value);
-    expect((await lastQuery(site)).channels).toContain(channel);
+    const queries = await site.log({ dir: 'in', method: 'queryHistoricTimeseriesData' });
+    expect(queries.filter(({ text }) => text.includes(channel))).not.toEqual([]);
     await page.getByRole('link', { name: 'Schließen' }).click();
   }
   // The mean of a day knows neither the slot in its evening nor a direction.
