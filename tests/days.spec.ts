@@ -144,7 +144,7 @@ test.describe('by keyboard', () => {
     await backTwice(page);
     await page.getByRole('searchbox').fill('Neue Maxil 50');
     await expect(page.locator('ax-overview li')).toHaveText([/Neue Maxil 50/]);
-    await leftovers.expectNone();
+    await leftovers.expectNone({ isList: true });
   });
 });
 
@@ -154,7 +154,7 @@ test('an administrator looks after two sites in turn', async ({ page, site, left
   await tap(page, button(page, 'Historie'));
   await expectChart(page);
   await fromMenu(page, 'Alle Systeme');
-  await leftovers.expectNone({ keptCharts: 1 });
+  await leftovers.expectNone({ isList: true, keptCharts: 1 });
 
   await follow(page, 'Schreinerei Kern');
   await expectLive(page, site, 'edge1', 51);
@@ -200,7 +200,7 @@ test('an administrator looks after two sites in turn', async ({ page, site, left
   await page.reload();
   await expectLive(page, site, 'edge0', 43);
   await fromMenu(page, 'Alle Systeme');
-  await leftovers.expectNone();
+  await leftovers.expectNone({ isList: true });
 });
 
 test('a guest looks at everything and changes nothing', async ({ page, site, leftovers }) => {

@@ -59,10 +59,10 @@ export class Leftovers {
   }
 
   /**
-   * For a screen that needs nothing itself. The open site tells its state to the header; a page that is kept for a return keeps the
-   * picture of its charts.
+   * For a screen that needs nothing itself, except that the list of sites is asked again from time to time. The open site tells its state
+   * to the header; a page that is kept for a return keeps the picture of its charts.
    */
-  async expectNone({ openSite, keptCharts = 0 }: { openSite?: string; keptCharts?: number } = {}): Promise<void> {
+  async expectNone({ openSite, isList, keptCharts = 0 }: { openSite?: string; isList?: boolean; keptCharts?: number } = {}): Promise<void> {
     await expect
       .poll(async () => ({
         subscriptions: (await this.site.peer('get')).subscriptions,
@@ -70,7 +70,7 @@ export class Leftovers {
       }))
       .toEqual({
         subscriptions: [{ channels: openSite ? { [openSite]: ['_sum/State'] } : {}, logs: [] }],
-        timers: FRAME_TIMERS,
+        timers: isList ? [...FRAME_TIMERS, 'every 300000 ms'] : FRAME_TIMERS,
         charts: keptCharts,
       });
 
