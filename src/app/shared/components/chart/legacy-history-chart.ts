@@ -64,11 +64,9 @@ export abstract class LegacyHistoryChart extends AbstractChart<LineAnswer> {
     return this.ask(timeScale, new QueryHistoricTimeseriesEnergyPerPeriodRequest(from, to, channels, timeScale.resolution));
   }
 
-  private async ask(timeScale: TimeScale, request: JsonrpcRequest<{ resolution: Resolution }, Timeseries>): Promise<LineAnswer | null> {
+  private async ask(timeScale: TimeScale, request: JsonrpcRequest<object, Timeseries>): Promise<LineAnswer | null> {
     const answer = await this.edge.sendRequest(this.service.websocket, request);
-    return answer.result.timestamps?.length
-      ? { timeScale, series: normalizeTimestamps(request.params.resolution.unit, answer).result }
-      : null;
+    return answer.result.timestamps?.length ? { timeScale, series: normalizeTimestamps(timeScale.resolution.unit, answer).result } : null;
   }
 
   protected override toPlot({ timeScale: { timeFormat, resolution }, series }: LineAnswer): Plot {
