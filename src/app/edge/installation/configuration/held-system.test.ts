@@ -79,6 +79,7 @@ test.each([
   { held: { isReserveSocEnabled: true, reserveSoc: 20 }, isHeld: true },
   { held: { isReserveSocEnabled: true, reserveSoc: 30 }, isHeld: false },
   { held: { isReserveSocEnabled: false, reserveSoc: 20 }, isHeld: false },
+  { held: { isReserveSocEnabled: true, reserveSoc: 20, enabled: false }, isHeld: false },
   { named: { isReserveSocEnabled: false, reserveSoc: 5 }, held: { reserveSoc: 20 }, isHeld: true }, // it holds nothing back
   { named: {}, held: { isReserveSocEnabled: true }, isHeld: true },
 ])('a reserve of $named that is $held', ({ named = { isReserveSocEnabled: true, reserveSoc: 20 }, held, isHeld }) => {

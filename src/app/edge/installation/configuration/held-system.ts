@@ -22,18 +22,23 @@ export function holdsSystem(held: HeldSystem, wanted: SiteSettings, possible: re
 /** What the protocol tells of components: whether a limit or a reserve is on, and its figure then. */
 const FIGURES = { sellToGridLimitEnabled: 'maximumSellToGridPower', isReserveSocEnabled: 'reserveSoc' };
 
-/** Whether these components stand on the site as the protocol tells. Their other settings, such as a mode, are the owner's to change. */
+/**
+ * Whether the site holds these components' figures as the protocol tells them. One that is gone or switched off limits nothing and holds
+ * nothing back. Their other settings, such as a mode, are the owner's to change.
+ */
 export function holdsFigures({ components }: HeldSystem, wanted: readonly ConfigurationObject[]): boolean {
   return wanted.every(({ componentId, properties = [] }) => {
-    const held = components[componentId]?.properties;
+    const component = components[componentId];
+    const held = component && isSwitchedOn(component) ? component.properties : {};
     const named = Object.fromEntries(properties.map(({ name, value }) => [name, value]));
     const isHeld = (name: string) => isSame(name, held[name], named[name]);
-    return (
-      !held ||
-      Object.entries(FIGURES).every(([isOn, figure]) => !(isOn in named) || (isHeld(isOn) && (!textOf(named[isOn]) || isHeld(figure))))
+    return Object.entries(FIGURES).every(
+      ([isOn, figure]) => !(isOn in named) || (isHeld(isOn) && (!textOf(named[isOn]) || isHeld(figure))),
     );
   });
 }
+
+const isSwitchedOn = ({ properties }: Pick<EdgeComponent, 'properties'>) => String(properties['enabled']) !== 'false';
 
 function holdsApp(apps: HeldSystem['apps'], { appId, properties }: SystemApp): boolean {
   const own = apps.find(app => app.appId === appId);
@@ -45,7 +50,7 @@ function holdsComponents(held: HeldSystem, wanted: readonly ConfigurationObject[
   const isAtWork = ({ componentId, factoryId }: ConfigurationObject) => {
     const component = held.components[componentId];
     const isRun = !factoryId.startsWith('Controller.') || scheduled.includes(componentId);
-    return component?.factoryId === factoryId && String(component.properties['enabled']) !== 'false' && isRun;
+    return component?.factoryId === factoryId && isSwitchedOn(component) && isRun;
   };
   return held.apps.length === 0 && wanted.every(isAtWork) && findLeftovers(held, wanted, possible).every(servesOthers);
 }
