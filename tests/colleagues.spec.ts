@@ -25,17 +25,22 @@ test('two people who change one list, or one record, both find their change on t
     const add = async (of: Page, id: string) => {
       await of.getByRole('button', { name: 'Hinzufügen' }).last().click();
       await entries(of).last().fill(id);
+    };
+    const saveList = async (of: Page) => {
       await save(of).click();
       await isSaved(of);
       await expect(save(of)).toBeDisabled();
     };
     const ids = async (of: Page) => Promise.all((await entries(of).all()).map(entry => entry.inputValue()));
     await expect(entries(second)).toHaveCount(2);
-    await add(first, 'ctrlC');
     await add(second, 'ctrlD');
+    await add(first, 'ctrlC');
+    await saveList(first);
     const both = ['ctrlA', 'ctrlB', 'ctrlC', 'ctrlD'];
-    expect((await held(site)).config.components['scheduler0'].properties['controllers.ids']).toEqual(both);
     await expect.poll(() => ids(second)).toEqual(both);
+    await saveList(second);
+    expect((await held(site)).config.components['scheduler0'].properties['controllers.ids']).toEqual(both);
+    await expect.poll(() => ids(first)).toEqual(both);
     await first.getByRole('button', { name: 'Entfernen' }).first().click();
     await save(first).click();
     await expect.poll(() => ids(first)).toEqual(both.slice(1));

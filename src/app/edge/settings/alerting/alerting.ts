@@ -50,7 +50,7 @@ export class AlertingComponent {
   private readonly changes = inject(ChangeReporter);
 
   protected readonly user = inject(UserService).currentUser;
-  protected readonly loaded = new Loading(() => this.getRows(), { failed: 'Edge.Config.ALERTING.TOAST.ERROR' });
+  protected readonly loaded = new Loading(() => this.getRows(), { isRenewed: true, failed: 'Edge.Config.ALERTING.TOAST.ERROR' });
   /** The user's own comes first. What isn't saved yet stays when they are read anew. */
   protected readonly rows = linkedSignal<AlertingRow[] | undefined, AlertingRow[]>({
     source: this.loaded.value,

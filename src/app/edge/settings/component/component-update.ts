@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, computed, effect, inject, untracked } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -58,18 +58,33 @@ export class ComponentUpdateComponent {
     ),
   );
 
+  private readonly config = toSignal(this.edge.config);
+  /** What the site holds: others may change it while the form is open. */
+  private readonly present = computed(
+    () => {
+      const [form, config] = [this.form.value(), this.config()];
+      return form && config?.getComponent(this.componentId) ? this.modelOf(form, config) : undefined;
+    },
+    { equal: (one, other) => JSON.stringify(one) === JSON.stringify(other) },
+  );
+
+  constructor() {
+    effect(() => {
+      const present = this.present();
+      untracked(() => present && this.form.value()?.draft.follow(present));
+    });
+  }
+
   protected readonly submit = oneAtATime(async (form: ComponentForm) => {
     if (form.hasUnreadableEntry()) {
       this.service.refuse('General.inputNotValid');
       return;
     }
-    const modelOf = (config: EdgeConfig) =>
-      fieldsToUpdate([...form.content.properties.values()], componentOf(config, this.componentId).properties).model;
-    const read = async () => modelOf(await configOf(this.edge, this.websocket));
+    const read = async () => this.modelOf(form, await configOf(this.edge, this.websocket));
     const change = form.draft.save(read, async wanted => {
       const properties = form.collect(({ dirty }) => dirty, wanted);
       await this.edge.changeProperties(this.websocket, this.componentId, properties);
-      return modelOf(this.edge.config.value!);
+      return this.modelOf(form, this.edge.config.value!);
     });
     const isAccepted = await this.changes.report(change, {
       accepted: `Successfully updated ${this.componentId}.`,
@@ -89,4 +104,8 @@ export class ComponentUpdateComponent {
       form.group.markAsPristine();
     }
   });
+
+  private modelOf({ content }: ComponentForm, config: EdgeConfig) {
+    return fieldsToUpdate([...content.properties.values()], componentOf(config, this.componentId).properties).model;
+  }
 }
