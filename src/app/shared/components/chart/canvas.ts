@@ -10,7 +10,7 @@ import { Colors } from './colors';
 import { hatch } from './hatch';
 import { LINE_WIDTH, PlainLine, type PlainValues, SlotBars } from './plain-controllers';
 import { BAR_CHART_DATALABELS, inTwoLines, type PluginOptions, PLUGINS, TICK_PADDING, TITLE_ROOM, YAXIS_TITLE_POSITION } from './plugins';
-import { axisOf, type ChartType, colorOf, type Dataset, DEFAULT_TIME_CHART_OPTIONS, type Plot, type YAxis } from './plot';
+import { axisOf, type ChartType, colorOf, type Dataset, DEFAULT_TIME_CHART_OPTIONS, isStepped, type Plot, type YAxis } from './plot';
 import { getNearestIndex, getPositions, getXRange, getXTicks } from './x-scale';
 import { getScaleOptions, getYAxisTitle, getYTickText, NUMBER_OF_Y_AXIS_TICKS } from './y-scale';
 
@@ -29,8 +29,6 @@ interface Look {
   readonly tick: string;
   readonly title: string;
 }
-
-const STATES = new Set([YAxisType.RELAY, YAxisType.HEAT_PUMP, YAxisType.HEATING_ELEMENT]);
 
 Chart.register(BarController, BarElement, LinearScale, PlainLine, SlotBars, ...PLUGINS);
 
@@ -121,7 +119,7 @@ function toDataset(plot: Plot, dataset: Dataset, { locale }: Wording, { isDark }
     lift,
     borderDash: dataset.borderDash ?? [],
     isFilled: !dataset.hideShadow,
-    isStepped: dataset.isStepped ?? STATES.has(axisOf(plot, dataset).unit),
+    isStepped: isStepped(plot, dataset),
     // A line on the axis' bound keeps its whole thickness.
     clip: { left: LINE_WIDTH, top: LINE_WIDTH + lift, right: LINE_WIDTH, bottom: LINE_WIDTH },
   };

@@ -143,7 +143,7 @@ export class PlainLine extends DatasetController {
       }
       const x = iScale!.getPixelForValue(position);
       const y = vScale!.getPixelForValue(values[index]!);
-      const until = isStepped && index + 1 < positions.length ? iScale!.getPixelForValue(positions[index + 1]) : x;
+      const until = isStepped ? iScale!.getPixelForValue(positions[index + 1] ?? iScale!.max) : x;
       // A point can't be seen: what stands alone, as January does in its year, is as long as a step.
       const isPoint = until === x && isGap(index - 1) && isGap(index + 1);
       const reach = isPoint ? iScale!.width / positions.length / 2 : 0;

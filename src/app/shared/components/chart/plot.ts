@@ -141,6 +141,12 @@ export function axisOf({ yAxes }: Plot, { yAxisId }: DatasetStyle): YAxis {
   return yAxes.find(axis => axis.yAxisId === yAxisId) ?? yAxes[0];
 }
 
+const STATES = new Set([YAxisType.RELAY, YAxisType.HEAT_PUMP, YAxisType.HEATING_ELEMENT]);
+
+export function isStepped(plot: Plot, dataset: DatasetStyle): boolean {
+  return dataset.isStepped ?? STATES.has(axisOf(plot, dataset).unit);
+}
+
 export function colorOf({ color, darkColor }: DatasetStyle, isDark: boolean): string {
   return (isDark && darkColor) || color;
 }

@@ -1,5 +1,5 @@
 import { formatDate } from '@shared/utils/date-utils';
-import type { Plot, TimeAxis } from './plot';
+import { isStepped, type Plot, type TimeAxis } from './plot';
 import type { TimeFormat } from './resolution';
 
 export interface Tick {
@@ -24,13 +24,17 @@ export function getPositions({ xAxis }: Plot): readonly number[] {
   return 'times' in xAxis ? xAxis.times : xAxis.categories.map((_, index) => index);
 }
 
-/** Lines reach from end to end. Bars need half a step more at both. */
+/** Lines reach from end to end. Bars need half a step more at both, and what keeps its value until the next one a whole one at the end. */
 export function getXRange(plot: Plot): { min: number; max: number } {
   const positions = getPositions(plot);
   const [first = 0, second = first + 1] = positions;
+  const last = positions.at(-1) ?? first;
   const hasBars = plot.datasets.some(({ type = plot.chartType }) => type === 'bar');
+  if (!hasBars && plot.datasets.some(dataset => isStepped(plot, dataset))) {
+    return { min: first, max: last + second - first };
+  }
   const margin = hasBars || positions.length < 2 ? (second - first) / 2 : 0;
-  return { min: first - margin, max: (positions.at(-1) ?? first) + margin };
+  return { min: first - margin, max: last + margin };
 }
 
 /** As many as can be read on an axis so many pixels wide. */
