@@ -16,9 +16,6 @@ export abstract class AbstractModal extends AbstractWidget implements OnInit {
   /** What the user changes, and its present values for the template. The first run of `onCurrentData` is still without it. */
   protected readonly settings = signal<SettingsForm | null>(null);
 
-  /** For popups whose stored settings are told by channels, which follow a change late. */
-  protected readonly wordsUntilNew: number = 0;
-
   private readonly pageChannels = inject(PageChannels);
 
   ngOnInit(): void {
@@ -70,14 +67,12 @@ export abstract class AbstractModal extends AbstractWidget implements OnInit {
     const rules = this.getFormRules();
     const form = this.getFormGroup();
     const stored = this.storedSettings();
-    this.settings.set(
-      rules ? new OwnForm(rules, stored ?? {}) : form && new SettingsForm(form, this.getControlRules(), stored, this.wordsUntilNew),
-    );
+    this.settings.set(rules ? new OwnForm(rules, stored ?? {}) : form && new SettingsForm(form, this.getControlRules(), stored));
     this.isInitialized.set(true);
     this.onIsInitialized();
   }
 
-  private followComponent(config: EdgeConfig): void {
+  protected followComponent(config: EdgeConfig): void {
     // One that is deleted meanwhile stays on the screen: the site will refuse what is sent to it.
     this.component.update(known => known && (config.getComponent(known.id) ?? known));
     const stored = this.storedSettings();

@@ -41,8 +41,6 @@ export function generatedModal(definition: GeneratedModal): PopupContent {
 export class GeneratedModalComponent extends AbstractModal {
   readonly definition = input.required<GeneratedModal>();
 
-  /** The configuration, and the first two arrivals of data, may come before the channels have followed. */
-  protected override readonly wordsUntilNew = 4;
   private told: Values = {};
 
   protected readonly view = computed(() =>

@@ -46,17 +46,12 @@ export class SettingsForm {
   /** By control. */
   private stored: Values;
   private sent: Values = {};
-  private wordsToCome = 0;
 
-  /**
-   * Without stored properties, the controls have their values already. `wordsUntilNew`: how often the site must have told its values until
-   * they are sure to be newer than a change that it has accepted.
-   */
+  /** Without stored properties, the controls have their values already. */
   constructor(
     readonly group: FormGroup,
     private readonly rules: ControlRules = {},
     stored?: Values,
-    private readonly wordsUntilNew = 0,
   ) {
     if (stored) {
       group.reset(this.toFields(stored), { emitEvent: false });
@@ -86,7 +81,6 @@ export class SettingsForm {
   /** Follows what the site holds now. */
   takeOver(stored: Values): void {
     this.stored = this.toFields(stored);
-    this.wordsToCome--;
     this.show();
   }
 
@@ -113,14 +107,12 @@ export class SettingsForm {
     }
     const values: Values = this.group.getRawValue();
     const answer = send(changed.map(name => this.toProperty(name, values)).filter(({ value }) => value !== undefined));
-    this.sent = { ...this.sent, ...Object.fromEntries(changed.map(name => [name, values[name]])) };
-    this.wordsToCome = Infinity;
+    this.sent = Object.fromEntries(changed.map(name => [name, values[name]]));
     this.isBeingChanged.set(false);
     this.group.markAsPristine();
     const isAccepted = await reporter.report(answer);
-    this.wordsToCome = this.wordsUntilNew;
+    this.sent = {};
     if (!isAccepted) {
-      this.sent = Object.fromEntries(Object.entries(this.sent).filter(([name]) => !changed.includes(name)));
       changed.filter(name => isAccepted === null || this.rules[name]?.keepsEntry).forEach(name => this.group.controls[name].markAsDirty());
     }
     this.show();
@@ -170,9 +162,6 @@ export class SettingsForm {
   }
 
   private show(): void {
-    if (this.wordsToCome <= 0) {
-      this.sent = {};
-    }
     // A change whose answer was lost may have reached the site after all.
     if (this.isTakenBack()) {
       this.group.markAsPristine();

@@ -2,6 +2,7 @@ import { Component, computed, ElementRef, inject, signal } from '@angular/core';
 import type { FormGroup } from '@angular/forms';
 import alertCircleOutline from 'ionicons-svg/alert-circle-outline.svg' with { loader: 'text' };
 import { CurrentData } from '@shared/edge/current-data';
+import type { EdgeConfig } from '@shared/edge/edge-config';
 import { TextIndentation } from '@shared/components/modal/abstract-modal-line';
 import { AbstractModal, MODAL_COMPONENTS } from '@shared/components/modal/modal-components';
 import { ChangeReporter } from '@shared/service/change-reporter';
@@ -61,7 +62,11 @@ export default class StorageModalComponent extends AbstractModal {
 
   protected override onCurrentData(): void {
     this.currentData.set(this.edge.currentData.value);
-    this.storageSettings?.follow(this.currentData().channel);
+    this.followComponent(this.config);
+  }
+
+  protected override followComponent(config: EdgeConfig): void {
+    this.storageSettings?.follow(config, this.currentData().channel);
   }
 
   protected override getFormGroup(): FormGroup {
@@ -80,7 +85,7 @@ export default class StorageModalComponent extends AbstractModal {
       return;
     }
     const { websocket } = this.service;
-    await this.storageSettings.write((id, changes) => this.edge.updateComponentConfig(websocket, id, changes), this.changes);
+    await this.storageSettings.write((id, changes) => this.edge.changeProperties(websocket, id, changes), this.changes);
   };
 
   private hasGridCharge(): boolean {

@@ -21,25 +21,25 @@ function change(settings: StorageSettings, componentId: string, property: string
   control.markAsDirty();
 }
 
-test('settings follow the site until the user changes one, and again two arrivals after that was accepted, however late others are', async () => {
+test('settings follow the site until the user changes one, and again once that was accepted, however late others are', async () => {
   const settings = new StorageSettings(CONFIG, false, VALUES);
   const { reserve } = settings.ofStorage.get('ess0')!;
   expect(reserve!.values()).toEqual({ isReserveSocEnabled: false, reserveSoc: 30 });
   const changedElsewhere = { ...VALUES, 'reserve0/_PropertyReserveSoc': 40 };
-  settings.follow(changedElsewhere);
+  settings.follow(CONFIG, changedElsewhere);
   expect(reserve!.values()).toMatchObject({ reserveSoc: 40 });
 
   change(settings, 'reserve0', 'isReserveSocEnabled', true);
-  settings.follow(VALUES);
+  settings.follow(CONFIG, VALUES);
   expect(reserve!.values()).toEqual({ isReserveSocEnabled: true, reserveSoc: 40 });
 
   change(settings, 'extension0', 'isRunning', true);
   void settings.write(id => (id === 'reserve0' ? Promise.resolve() : new Promise(() => {})), reporter);
   await new Promise(resolve => setTimeout(resolve));
-  settings.follow(changedElsewhere);
-  settings.follow(changedElsewhere);
-  expect(reserve!.values()).toMatchObject({ isReserveSocEnabled: true });
-  settings.follow(changedElsewhere);
+  const named = createConfig({ reserve0: [RESERVE, { 'ess.id': 'ess0', isReserveSocEnabled: true }] });
+  settings.follow(named, VALUES);
+  expect(reserve!.values(), 'the channels are late').toEqual({ isReserveSocEnabled: true, reserveSoc: 30 });
+  settings.follow(CONFIG, VALUES);
   expect(reserve!.values()).toMatchObject({ isReserveSocEnabled: false });
 });
 

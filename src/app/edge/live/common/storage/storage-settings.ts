@@ -8,12 +8,9 @@ import type { ChangeReporter } from '@shared/service/change-reporter';
 import { stringToDate } from '@shared/utils/date-utils';
 import { EMERGENCY_CAPACITY_RESERVE, getControllers, getStorageId, isOn, PREPARE_BATTERY_EXTENSION } from '@shared/edge/storage-systems';
 
-// The first two arrivals after a change may still hold the old values.
-const ARRIVALS_UNTIL_NEW = 3;
-
 export const LEAST_RESERVE_SOC = 5;
 
-/** Where each property is read, and what its control holds then. They are sent in this order. */
+/** The channel that tells a property which the configuration doesn't name, and what its control holds then. They are sent in this order. */
 type Properties = Record<string, { readonly channel: string; readonly read?: (value: unknown) => unknown }>;
 
 const GRID_CHARGE: Properties = {
@@ -29,23 +26,26 @@ const EXTENSION: Properties = {
   isRunning: { channel: '_PropertyIsRunning', read: isOn },
   targetTime: { channel: '_PropertyTargetTime', read: time => (stringToDate(String(time)) ? time : null) },
   // The site takes this one as a text.
-  targetTimeSpecified: { channel: '_PropertyTargetTimeSpecified', read: isSpecified => String(isOn(isSpecified)) },
+  targetTimeSpecified: {
+    channel: '_PropertyTargetTimeSpecified',
+    read: isSpecified => String(isSpecified === 'true' || isOn(isSpecified)),
+  },
 };
 
-/** The settings of one component, which mean something only together. They are read from its channels. */
+/** The settings of one component, which mean something only together. */
 export class ComponentSettings extends SettingsForm {
   constructor(
     readonly componentId: string,
     properties: Properties,
   ) {
     const reliesOn = Object.keys(properties);
-    const toRule = ({ channel, read = value => value }: Properties[string]): ControlRule => ({
+    const toRule = (name: string, { channel, read = value => value }: Properties[string]): ControlRule => ({
       keepsEntry: true,
       reliesOn,
-      toField: values => read(values[`${componentId}/${channel}`]),
+      toField: stored => read(stored[name] ?? stored[`${componentId}/${channel}`]),
     });
-    const rules = Object.fromEntries(Object.entries(properties).map(([name, property]) => [name, toRule(property)]));
-    super(createFormGroup(rules), rules, undefined, ARRIVALS_UNTIL_NEW);
+    const rules = Object.fromEntries(Object.entries(properties).map(([name, property]) => [name, toRule(name, property)]));
+    super(createFormGroup(rules), rules);
   }
 }
 
@@ -69,11 +69,12 @@ export class StorageSettings {
     const ofControllers = [...this.ofStorage.values()].flatMap(({ reserve, extension }) => [reserve, extension]);
     this.components = [this.gridCharge, ...ofControllers].filter(settings => settings !== undefined);
     this.group = new FormGroup(Object.fromEntries(this.components.map(({ componentId, group }) => [componentId, group])));
-    this.follow(values);
+    this.follow(config, values);
   }
 
-  follow(values: ChannelValues): void {
-    this.components.forEach(settings => settings.takeOver(values));
+  /** The channels tell a change later than the configuration. */
+  follow(config: EdgeConfig, values: ChannelValues): void {
+    this.components.forEach(settings => settings.takeOver({ ...values, ...config.getComponentProperties(settings.componentId) }));
   }
 
   /** The preparation of an extension shall be planned, but nobody has said for when. */
