@@ -74,11 +74,13 @@ test('a line that broke before a site that serves the client has told anything o
   expect([service.isEdgeRestarting(), service.systemUpdateState()]).toEqual([false, { unknown: {} }]);
 });
 
-test('an update that the site never takes up is offered again', async () => {
+test('an update that the site never takes up is offered again, also if somebody looks anew meanwhile', async () => {
   const { edge, service } = watching([]);
   edge.askComponent.mockImplementation((async (...[, , { method }]: { method: string }[]) =>
     method === 'executeSystemUpdate' ? new Promise(() => undefined) : available) as never);
   void service.executeSystemUpdate();
+  await vi.advanceTimersByTimeAsync(5000);
+  void service.start();
   await vi.advanceTimersByTimeAsync(14_000);
   expect([service.isWaiting(), service.systemUpdateState()]).toEqual([true, running(0)]);
   await vi.advanceTimersByTimeAsync(1000);

@@ -43,9 +43,9 @@ export class ExecuteSystemUpdate {
     this.isWaiting.set(!available && !updated);
     this.refusal.set(null);
     const state = await this.update();
-    if (!state.running) {
+    if (!state.running && !this.isStarting) {
       this.finish();
-    } else if (state.running.percentCompleted === 100) {
+    } else if (state.running?.percentCompleted === 100) {
       this.stopRefreshSystemUpdateState();
     }
     return state;
