@@ -77,7 +77,8 @@ export class Leftovers {
     // A poll may also be a chain of short waits.
     const { last } = await this.site.peer('log', {});
     await this.page.clock.fastForward('02:00');
-    const asked = await this.site.log({ dir: 'in', after: last, count: 1, waitMs: 300 });
+    // All that comes within this time: what the open site is asked may come first.
+    const asked = await this.site.log({ dir: 'in', after: last, count: 99, waitMs: 300 });
     // To the page, the open site has said nothing for two minutes.
     expect(asked.map(({ method }) => method).filter(method => !/^subscribe(Edges|Channels)$/.test(method!))).toEqual([]);
   }
