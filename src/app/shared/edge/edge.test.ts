@@ -219,6 +219,22 @@ test.each([
   expect(edge.config.value?.getComponentProperties('ctrl0')).toEqual({ power: shown });
 });
 
+test('a late answer about the configuration takes back no change that was accepted since', async () => {
+  const answers: (() => void)[] = [];
+  const edge = createEdge();
+  const params = createConfig({ ctrl0: ['F', { power: 0 }] }, edge) as never;
+  const { websocket } = connection(method => new Promise(resolve => answers.push(() => resolve(method === 'getEdgeConfig' ? params : {}))));
+  edge.getConfig(websocket);
+  edge.handleEdgeConfigNotification({ params });
+  void edge.changeProperties(websocket, 'ctrl0', [{ name: 'power', value: 1 }]);
+  edge.handleEdgeConfigNotification({ params });
+  for (const answer of answers.reverse()) {
+    answer();
+    await vi.advanceTimersByTimeAsync(0);
+  }
+  expect(edge.config.value?.getComponentProperties('ctrl0')).toEqual({ power: 1 });
+});
+
 const [from, to] = [new Date('2025-03-01'), new Date('2025-03-02')];
 
 test.each([

@@ -32,8 +32,10 @@ export class PresentConfig {
   readonly failures = new Subject<unknown>();
   readonly isMissing = signal(false);
 
-  /** As the site itself has told it last. */
-  private told: EdgeConfig | null = null;
+  /** Counts what the site is asked and what it tells unasked. */
+  private moment = 0;
+  /** The moment of which the site's own configuration is that has come last. */
+  private toldAt = 0;
   private readonly sentChanges = new Set<SentChanges>();
   private isInDoubt = false;
   private openRequests = 0;
@@ -83,12 +85,12 @@ export class PresentConfig {
     void this.request(websocket);
   }
 
-  take(source: EdgeConfigSource): void {
+  take(source: EdgeConfigSource, toldAt = ++this.moment): void {
     const config = new EdgeConfig(this.edge, source);
     this.isInDoubt = false;
     if (config.isValid()) {
       this.noticeNews(config);
-      this.told = config;
+      this.toldAt = toldAt;
       this.vainRequests = 0;
       clearTimeout(this.retry);
       this.isMissing.set(false);
@@ -109,7 +111,7 @@ export class PresentConfig {
    * the last one counts, and so does what the site has told meanwhile.
    */
   async expectChanges(websocket: Websocket, componentId: string, changes: readonly Property[], answer: Promise<unknown>): Promise<void> {
-    const { told } = this;
+    const { toldAt } = this;
     this.forget(componentId, name => changes.some(change => change.name === name));
     const sent: SentChanges = { componentId, changes };
     this.sentChanges.add(sent);
@@ -117,7 +119,7 @@ export class PresentConfig {
     const component = this.config.value?.getComponent(componentId);
     if (component && sent.changes.length > 0) {
       this.change({ [componentId]: withProperties(component, sent.changes) });
-      if (this.told !== told) {
+      if (this.toldAt !== toldAt) {
         // The configuration that came meanwhile is older than the change, or somebody has undone that already.
         this.doubt();
         this.ask(websocket);
@@ -168,12 +170,12 @@ export class PresentConfig {
 
   private async request(websocket: Websocket): Promise<void> {
     this.openRequests++;
-    const { told } = this;
+    const askedAt = ++this.moment;
     try {
       const { result } = await this.edge.sendRequest(websocket, new GetEdgeConfigRequest());
-      // What the site has told unasked meanwhile is newer than a late answer.
-      if (this.told === told || this.isInDoubt) {
-        this.take(result);
+      // What the site has told since is newer than a late answer.
+      if (askedAt > this.toldAt) {
+        this.take(result, askedAt);
       }
     } catch (reason) {
       console.warn('Unable to refresh config', redact(reason));
