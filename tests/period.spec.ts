@@ -40,7 +40,7 @@ test('a device that has slept over midnight shows the new day when it is looked 
   await expect(period(page)).toHaveText('Heute, 21.06.2025');
 });
 
-test('each kind of period holds today, and a range is picked by keyboard', async ({ page }) => {
+test('each kind of period holds today, and a range is picked by keyboard', async ({ page, site }) => {
   for (const [kind, text] of Object.entries({ Woche: '16.06.2025 - 22.06.2025', Monat: 'Juni 2025', Jahr: '2025', Gesamt: 'Gesamt' })) {
     await period(page).click();
     await page.getByRole('dialog').getByRole('button', { name: kind, exact: true }).click();
@@ -62,4 +62,11 @@ test('each kind of period holds today, and a range is picked by keyboard', async
   await page.keyboard.press('Enter');
   await expect(period(page)).toHaveText('18.05.2025 - 25.05.2025');
   await expect(period(page)).toBeFocused();
+
+  // All that there is goes on in the new year.
+  await period(page).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Gesamt', exact: true }).click();
+  await expect(period(page)).toHaveText('Gesamt');
+  await page.clock.setSystemTime('2026-01-01T07:00:00+01:00');
+  await expect.poll(async () => (await site.log({ dir: 'in' })).some(({ text }) => /energy.*2026-12-31/i.test(text))).toBe(true);
 });

@@ -45,10 +45,13 @@ export class PickDateComponent {
 
   constructor() {
     addIcons({ arrowBackOutline, arrowForwardOutline, chevronDownOutline });
-    // The total that was chosen on another site begins on another day. A site that doesn't know its first day has none.
+    // The total that was chosen on another site begins on another day, and a new year belongs to it. A site that doesn't know its first day
+    // has none.
     effect(() => {
-      const first = this.edge()?.firstSetupProtocol;
-      if (first !== undefined && this.kind() === PeriodString.TOTAL && first?.getTime() !== this.period().from.getTime()) {
+      this.today();
+      const [first, period] = [this.edge()?.firstSetupProtocol, this.period()];
+      const isOther = first?.getTime() !== period.from.getTime() || period.wasOver(new Date());
+      if (first !== undefined && this.kind() === PeriodString.TOTAL && isOther) {
         const kind = first ? PeriodString.TOTAL : PeriodString.YEAR;
         untracked(() => this.setDateRange(periodAround(kind, new Date(), first), kind));
       }
