@@ -162,7 +162,12 @@ test('network settings come back as they were read; a refused save keeps what wa
   await save.click();
   await toast('eine gültige IP-Adresse mit Subnetzmaske');
   await card.getByRole('group').getByRole('textbox').last().fill('10.9.0.1/20');
-  await card.getByLabel('Metric').fill('512');
+  for (const metric of [511, 512]) {
+    await card.getByLabel('Metric').fill(String(metric));
+    await save.click();
+    await expect.poll(async () => (await held(site)).host.interfaces['eth1']).toMatchObject({ metric });
+  }
+  await expect(card.getByLabel('Metric')).toBeVisible();
   await card.getByRole('switch').click();
   await dhcp.click();
   await save.click();
@@ -170,7 +175,7 @@ test('network settings come back as they were read; a refused save keeps what wa
   await expect
     .poll(async () => (await held(site)).host.interfaces['eth1'])
     .toEqual({ dhcp: true, linkLocalAddressing: false, gateway: null, dns: null, metric: 512, addresses: further });
-  await site.log({ dir: 'out', method: 'setNetworkConfig', count: 3, waitMs: 10_000 });
+  await site.log({ dir: 'out', method: 'setNetworkConfig', count: 5, waitMs: 10_000 });
   await expect(async () => {
     await dhcp.click();
     await expect(address).toHaveValue('', { timeout: 500 });

@@ -69,7 +69,11 @@ export class NetworkComponent {
       return;
     }
     let present = given;
-    const read = async () => toModel((present = (await askForInterfaces(this.edge, websocket))[name] ?? given));
+    const read = async () => {
+      present = (await askForInterfaces(this.edge, websocket))[name] ?? given;
+      // What is shown of the form, the site doesn't know.
+      return { ...toModel(present), advancedMode: draft.model().advancedMode };
+    };
     const change = draft.save(read, async wanted => {
       const settings = toSettings(wanted, present);
       if (!settings) {
