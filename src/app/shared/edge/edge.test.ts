@@ -169,26 +169,26 @@ test('a late answer takes back nothing that the site has told meanwhile', async 
   expect(edge.config.value?.getComponent('ess0')?.alias).toBe('after');
 });
 
-test('a site that refuses its configuration is asked again after growing pauses, until it is left', async () => {
+test('a site that refuses its configuration, or never answers, is asked again after growing pauses, until it is left', async () => {
   vi.setSystemTime(0);
   const asked: number[] = [];
   const { websocket } = connection(async method => {
     if (method === 'getEdgeConfig' && asked.push(Date.now() / 1000) !== 5) {
-      throw 'starting';
+      return asked.length === 2 ? new Promise(() => undefined) : Promise.reject('starting');
     }
     return { components: { _sum: {} }, factories: { F: {} } };
   });
   const edge = createEdge({});
   const config = edge.getFirstValidConfig(websocket);
-  await vi.advanceTimersByTimeAsync(8000);
-  expect([asked, edge.isConfigMissing]).toEqual([[0, 2, 7], true]);
+  await vi.advanceTimersByTimeAsync(128_000);
+  expect([asked, edge.isConfigMissing]).toEqual([[0, 2, 127], true]);
   edge.pauseChannels(websocket);
   await vi.advanceTimersByTimeAsync(60_000);
   edge.resumeChannels(websocket);
   edge.getConfig(websocket);
   await vi.advanceTimersByTimeAsync(60_000);
   expect((await config).isValid()).toBe(true);
-  expect([asked, edge.isConfigMissing]).toEqual([[0, 2, 7, 68, 98], false]);
+  expect([asked, edge.isConfigMissing]).toEqual([[0, 2, 127, 188, 218], false]);
 });
 
 // "1" and "2" send a change, "1!" and "2!" are their answers; an amount is what the site tells by itself.

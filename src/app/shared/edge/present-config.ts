@@ -1,5 +1,6 @@
 import { signal } from '@angular/core';
 import { BehaviorSubject, filter, firstValueFrom, Subject } from 'rxjs';
+import { inTime } from '@shared/connection/in-time';
 import { redact } from '@shared/connection/redact';
 import type { Websocket } from '@shared/connection/websocket';
 import type { Edge } from './edge';
@@ -172,7 +173,7 @@ export class PresentConfig {
     this.openRequests++;
     const askedAt = ++this.moment;
     try {
-      const { result } = await this.edge.sendRequest(websocket, new GetEdgeConfigRequest());
+      const { result } = await inTime(this.edge.sendRequest(websocket, new GetEdgeConfigRequest()));
       // What the site has told since is newer than a late answer.
       if (askedAt > this.toldAt) {
         this.take(result, askedAt);
