@@ -11,8 +11,8 @@ test.each([
   ['he adds, they remove', 'a b', 'a b c', 'b', 'b c'],
   ['he moves, they add and remove', 'a b c', 'c b a', 'a d b', 'd b a'],
   ['they move, he adds', 'a b', 'a b c', 'b a', 'b a c'],
-])('a list of ids when %s', (_, before, edited, present, expected) => {
-  const record = (ids: string) => ({ 'evcs.ids': ids.split(' ') });
+])('a list of ids or addresses when %s', (_, before, edited, present, expected) => {
+  const record = (entries: string) => ({ 'evcs.ids': entries.split(' '), addressesList: entries.split(' ') });
   expect(rebase(record(before), record(edited), record(present))).toEqual(record(expected));
 });
 

@@ -2,6 +2,9 @@ import { signal } from '@angular/core';
 import { ConnectionLostError, LoginEndedError, NOT_SENT } from '@shared/jsonrpc/base';
 import { readList } from '@shared/edge/lists';
 
+/** Lists whose entries stand each for itself: two people may add one at the same time. */
+const SETS = /[._]ids$|^addressesList$/;
+
 /** A record of the site while the user edits it in a form. A save puts what he has changed on top of what the site holds by then. */
 export class Draft<T extends object> {
   /** For the form, which edits it in place. */
@@ -52,7 +55,7 @@ export function rebase<T extends object>(before: T, edited: T, present: T, toget
   const [old, mine, theirs] = [before, edited, present] as Record<string, unknown>[];
   const changes = names.map(name => [
     name,
-    /[._]ids$/.test(name) ? rebaseIds(readList(old[name]), readList(mine[name]), readList(theirs[name])) : mine[name],
+    SETS.test(name) ? rebaseIds(readList(old[name]), readList(mine[name]), readList(theirs[name])) : mine[name],
   ]);
   return { ...present, ...Object.fromEntries(changes) };
 }
