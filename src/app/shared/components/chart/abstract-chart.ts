@@ -100,9 +100,12 @@ export abstract class AbstractChart<Answer> extends AbstractWidget implements On
   }
 
   private async load(load: AbortSignal): Promise<Answer | null> {
-    this.errorResponse.set(null);
+    const former = this.errorResponse();
     try {
-      return await this.loadChart(load);
+      const answer = await this.loadChart(load);
+      // What stood there stays until it is sure that there is something now.
+      this.errorResponse.update(latest => (latest === former ? null : latest));
+      return answer;
     } catch (failure) {
       if (!load.aborted && !(failure instanceof JsonrpcResponseError)) {
         this.service.handleError(failure);
