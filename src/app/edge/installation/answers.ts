@@ -102,7 +102,7 @@ export interface FeedInLimitation {
 export interface DcPv {
   isSelected: boolean;
   alias?: string;
-  /** Installed power in watts peak. */
+  /** Installed power in watts peak; where two strings share the input, that of each. */
   value?: number;
   orientation?: string;
   moduleType?: string;

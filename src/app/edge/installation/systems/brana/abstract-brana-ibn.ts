@@ -6,7 +6,7 @@ import type { AppProperties } from '@shared/jsonrpc/app-manager';
 import { Category, type SetupProtocol } from '@shared/jsonrpc/commissioning';
 import type { GridMeterCategory } from '@shared/type/meter';
 import type { Translate } from '@shared/type/translate';
-import { type BranaAnswers, type FeedInLimitation, firstAnswers, SchedulerIdBehaviour, type SummaryTable } from '../../answers';
+import { type BranaAnswers, type DcPv, type FeedInLimitation, firstAnswers, SchedulerIdBehaviour, type SummaryTable } from '../../answers';
 import { AppCenterUtil, type SystemApp } from '../../configuration/app-center-util';
 import { ComponentConfigurator } from '../../configuration/component-configurator';
 import { isCoreComponent } from '../../configuration/configuration-object';
@@ -76,7 +76,8 @@ export abstract class AbstractBranaIbn extends StorageSystemIbn<BranaFacts> {
 
   getFeedInLimitFields(): FormlyFieldConfig[] {
     const { answers, facts, translate } = this;
-    const installed = answers.pv.dc.reduce((sum, { isSelected, value }) => sum + (isSelected ? Number(value ?? 0) : 0), 0);
+    const powerOf = ({ isSelected, value, portsConnected }: DcPv) => (isSelected ? Number(value ?? 0) * (portsConnected ? 2 : 1) : 0);
+    const installed = answers.pv.dc.reduce((sum, input) => sum + powerOf(input), 0);
     const proposal = Math.min(installed, facts.maxFeedInLimit);
     this.proposeMaximumFeedIn(proposal);
     answers.feedInLimitation.isManualProperlyFollowedAndRead ||= undefined;

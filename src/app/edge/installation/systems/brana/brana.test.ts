@@ -99,7 +99,7 @@ test('what is listed and written follows from the present answers, also where th
 });
 
 test.each([
-  { dc: [SOUTH, UNUSED], maximum: 12000 },
+  { dc: [SOUTH, UNUSED], maximum: 24000 },
   { dc: [SOUTH, WEST], maximum: 29999 },
   { dc: [{ ...WEST, isSelected: false }], maximum: 0 },
 ])('the installed power proposes a feed-in of $maximum W, until there is an answer', ({ dc, maximum }) => {
@@ -108,7 +108,7 @@ test.each([
   const { feedInLimitation } = ibn.answers;
   expect(feedInLimitation.maximumFeedInPower).toBe(maximum);
   feedInLimitation.feedInType = FeedInType.DYNAMIC_LIMITATION;
-  ibn.answers.pv.dc = [{ ...SOUTH, value: 5000 }];
+  ibn.answers.pv.dc = [{ ...WEST, value: 5000 }];
   ibn.getFeedInLimitFields();
   expect(feedInLimitation.maximumFeedInPower).toBe(5000);
   feedInLimitation.maximumFeedInPower = 700;
