@@ -219,7 +219,7 @@ test('a Maxil 30 with a grid-disconnection point, from the add button to the PDF
 
   const [protocol] = await protocolsOf(site);
   // The site holds no reserve back.
-  expect(linesOf(protocol).at(-1)).toBe('Notstromreserve ? = Ja');
+  expect(linesOf(protocol).at(-1)).toBe('Notstromfunktion aktiviert? = Ja');
   expect(linesOf(protocol)).toEqual(expect.arrayContaining(['Zähler = SOCOMEC', 'Wert [A] = 100']));
   expect(lotsOf(protocol)).toHaveLength(22);
   expect([0, 1, 2, 12, 21].map(position => lotsOf(protocol)[position])).toEqual([

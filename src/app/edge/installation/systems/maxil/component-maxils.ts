@@ -6,7 +6,7 @@ import { SystemId } from '../../enums';
 import { yesOrNo } from '../../protocol';
 import { Coupler, toImageUrl, toLabelString } from '../../coupler';
 import { controllers } from '../controllers';
-import { toItems, toRows } from '../report';
+import { RESERVE, toItems, toRows } from '../report';
 import { ComponentMaxilIbn, type NeededAddress } from './component-maxil-ibn';
 
 export class Maxil30AnschlussIbn extends ComponentMaxilIbn {
@@ -53,11 +53,10 @@ export class Maxil30NetztrennIbn extends ComponentMaxilIbn {
 
   protected override getOwnProtocolItems(): SetupProtocol['items'] {
     const { isEnabled, isReserveSocEnabled, value } = this.answers.emergencyReserve;
-    const name = 'INSTALLATION.CONFIGURATION_EMERGENCY_RESERVE.EMERGENCY_RESERVE';
     const rows = toRows(
       this.translate,
-      [name, yesOrNo(isEnabled, this.translate), { symbol: '?' }],
-      isEnabled && isReserveSocEnabled === true && [name, value, { symbol: '[%]' }],
+      [`${RESERVE}.EMERGENCY_RESERVE_LABEL`, yesOrNo(isEnabled, this.translate), { symbol: '?' }],
+      isEnabled && isReserveSocEnabled === true && [`${RESERVE}.EMERGENCY_RESERVE`, value, { symbol: '[%]' }],
     );
     return toItems(Category.EMERGENCY_RESERVE, rows);
   }

@@ -94,7 +94,7 @@ test('without emergency power the grid-disconnection point gets no reserve, and 
   expect(await components(DISCONNECTION, answers)).not.toHaveProperty(RESERVE);
   const site = commission(DISCONNECTION, answers);
   expect(site.controllers()).toEqual([BALANCING]);
-  expect(await site.ownItems()).toEqual(['EMERGENCY_RESERVE: no']);
+  expect(await site.ownItems()).toEqual(['EMERGENCY_RESERVE_LABEL: no']);
   expect((await components(BOX, TCP))['batteryInverter0']).toContain('emergencyPower="DISABLE"');
 });
 
