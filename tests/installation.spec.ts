@@ -122,7 +122,7 @@ test('no step lets a wrong answer pass, or keeps one that was taken back', async
   await installer.tick('Nein');
   await installer.tick('Ja');
   await installer.type('Seriennummer', '12345678');
-  await isRefused('KBA12345678 ist keine gültige Seriennummer');
+  await isRefused('KBA12345678 ist keine gültige Seriennummer. Geben Sie in dieses Feld 9 Ziffern ein.');
   await expect(installer.field('Seriennummer')).toBeFocused();
   await installer.type('Seriennummer', '123456789');
   await installer.next();

@@ -1,5 +1,7 @@
 import { commission } from './commissioning.fixture';
+import type { AbstractControl } from '@angular/forms';
 import { afterEach, describe, expect, test, vi } from 'vitest';
+import { VALIDATORS } from '@shared/components/form/validators';
 import { SystemId, View } from '../enums';
 import type { Maxil92Ibn } from './maxil/maxil-92';
 
@@ -81,6 +83,12 @@ test.each([
         .join(' '),
     ),
   ).toEqual(parts);
+  for (const { props, validators } of parts.flatMap((_, tower) => ibn.getSerialNumberFields(tower, 1))) {
+    for (const name of validators!['validation'] as (keyof typeof VALIDATORS)[]) {
+      const [hint] = Object.values(VALIDATORS[name]({ value: '' } as AbstractControl, {})!);
+      expect(props!.placeholder).toHaveLength(hint.length);
+    }
+  }
 
   const [towers, modules] = counts.map(({ max }) => max!);
   const forms = ibn.fillSerialNumberForms(towers, modules, Array(towers).fill({}));

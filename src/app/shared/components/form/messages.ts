@@ -1,7 +1,7 @@
 import type { ConfigOption, FormlyExtension, FormlyFieldConfig } from '@ngx-formly/core';
 import type { TranslateService } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
-import { IpValidatorMessage, SubnetmaskValidatorMessage } from './validators';
+import { IpValidatorMessage, type SerialNumberHint, SubnetmaskValidatorMessage } from './validators';
 import { asShown, numberStyleOf } from './number-style';
 
 type Parameters = (field: FormlyFieldConfig) => Record<string, unknown>;
@@ -20,17 +20,16 @@ const MESSAGES: Record<string, [key: string, parameters?: Parameters]> = {
   maxLength: ['General.inputNotValid'],
 };
 
-/** How many characters each kind of serial number has. */
-const SERIAL_NUMBER_LENGTHS = {
-  batteryAndBmsBoxSerialNumber: 24,
-  boxSerialNumber: 12,
-  batteryInverterSerialNumber: 16,
-  emsBoxSerialNumber: 10,
-  emsBoxNetztrennstelleSerialNumber: 4,
-  maxilBmsBoxSerialNumber: 14,
-  maxilBatteryModuleSerialNumber: 15,
-  maxilBatteryInverterSerialNumber: 15,
-};
+const SERIAL_NUMBERS = [
+  'batteryAndBmsBoxSerialNumber',
+  'boxSerialNumber',
+  'batteryInverterSerialNumber',
+  'emsBoxSerialNumber',
+  'emsBoxNetztrennstelleSerialNumber',
+  'maxilBmsBoxSerialNumber',
+  'maxilBatteryModuleSerialNumber',
+  'maxilBatteryInverterSerialNumber',
+];
 
 /** What stands below a field that isn't valid, by the name of the failed check. The texts follow the language while they are shown. */
 export function registerTranslateExtension(translate: TranslateService): ConfigOption {
@@ -45,9 +44,9 @@ export function registerTranslateExtension(translate: TranslateService): ConfigO
         message: (_, field) =>
           translate.stream(numberStyleOf(field).hasDecimals ? 'General.inputNotValid' : 'INSTALLATION.FORM.POSITIVE_INTEGER'),
       },
-      ...Object.entries(SERIAL_NUMBER_LENGTHS).map(([name, length]) => ({
+      ...SERIAL_NUMBERS.map(name => ({
         name,
-        message: (_: unknown, field: FormlyFieldConfig) => serialNumber(translate, field, length),
+        message: (hint: Partial<SerialNumberHint>, field: FormlyFieldConfig) => serialNumber(translate, field, hint),
       })),
       { name: 'ip', message: IpValidatorMessage },
       { name: 'subnetmask', message: SubnetmaskValidatorMessage },
@@ -56,10 +55,14 @@ export function registerTranslateExtension(translate: TranslateService): ConfigO
   };
 }
 
-/** Names the number as it stands on the device: with the prefix that the user needn't type. */
-export function serialNumber(translate: TranslateService, field: FormlyFieldConfig, length: number): Observable<string> {
+/** Names the number as it stands on the device: with the prefix that the user needn't type. A check of the site's own has no hint. */
+function serialNumber(
+  translate: TranslateService,
+  field: FormlyFieldConfig,
+  { text = 'General.inputNotValid', length }: Partial<SerialNumberHint>,
+): Observable<string> {
   const typed = `${field.props!['prefix'] ?? ''}${field.formControl!.value}`;
-  return translate.stream('INSTALLATION.FORM.BATTERY_SERIAL_NUMBER', { serialNumber: typed, length });
+  return translate.stream(text, { serialNumber: typed, length });
 }
 
 /** A field with the prop `translate` has the key of a text for its label. */

@@ -106,7 +106,6 @@ export function maxil92Battery(translate: Translate): Battery {
       ...EMS_BOX,
       key: 'emsBox',
       label: toTranslatedString(Category.EMS_BOX_LABEL_BRANA, translate)!,
-      placeholder: 'KEFxxxxxxx',
       preset: store.read('emsBoxSerialNumber'),
     },
   ];

@@ -1,4 +1,4 @@
-import type { AbstractControl, FormGroup } from '@angular/forms';
+import type { FormGroup } from '@angular/forms';
 import type { FormlyFieldConfig } from '@ngx-formly/core';
 import type { ViewLine } from '@shared/components/modal/view-lines';
 import { fromPeer } from '../from-peer';
@@ -156,7 +156,7 @@ export const SAMPLES: Sample[] = [
         type: 'input',
         wrappers: ['input-serial-number'],
         props: { label: 'Box', description: 'on the right side', prefix: 'KBA', boxBorder: true },
-        validators: { boxSerialNumber: { expression: (control: AbstractControl) => /^\d{9}$/.test(control.value) } },
+        validators: { validation: ['boxSerialNumber'] },
         validation: { show: true },
       },
       {
