@@ -48,9 +48,11 @@ test('a wrong key and a site without connection are told, and an old site is upd
   for (const text of ['an', 'anb', 'anbr']) {
     await phone.send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length });
   }
-  await page.keyboard.insertText('anbran');
+  await page.keyboard.insertText('anb');
+  // Whoever is typing doesn't notice that the line breaks.
   await site.peer('connection', { drop: 'rst' });
-  await expect(installer.step).toBeHidden();
+  await site.log({ dir: 'in', method: 'authenticateWithToken', count: 2, waitMs: 10_000 });
+  await page.keyboard.insertText('ran');
   await expect(installer.field('Installationsschlüssel')).toHaveValue(BRANA);
   expect(await page.evaluate(() => JSON.stringify(sessionStorage))).not.toContain(BRANA);
   await installer.press('Weiter');
@@ -368,8 +370,8 @@ async function commission(page: Page, site: Site, installer: Installer, interrup
     'configuration-line-side-meter-fuse': () => installer.select('Wert', '50 A'),
     'configuration-mppt-selection': () => installer.tick('MPPT3').then(() => installer.tick('kontrolliert')),
     'protocol-pv': async () => {
-      await installer.tick('Schattenmanagement');
       await installer.type('Bezeichnung', 'Garage');
+      await installer.tick('Schattenmanagement');
       await interrupt('pv typed');
     },
     'protocol-feed-in-limitation': async () => {

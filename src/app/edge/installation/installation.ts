@@ -63,7 +63,9 @@ export class InstallationComponent {
   private edge: Edge | null = null;
   private draft: Draft = {};
   private readonly isShown = signal(false);
-  private readonly isAtWork = computed(() => this.isShown() && this.websocket.status === 'online');
+  private readonly isOnline = computed(() => this.websocket.status === 'online');
+  private readonly isReconnecting = computed(() => ['connecting', 'authenticating'].includes(this.websocket.status));
+  private readonly isAtWork = computed(() => this.isShown() && (this.isOnline() || (this.isReconnecting() && this.isBeingAnswered())));
   private readonly beginnings = signal(0);
 
   protected readonly displayedView = signal<View | null>(null);
@@ -109,6 +111,11 @@ export class InstallationComponent {
     unfinishedInstallation.forget();
     this.draft = {};
     this.beginnings.update(count => count + 1);
+  }
+
+  /** Whoever is typing, or has a question open, hardly notices a short break. The next step comes with the next connection. */
+  private isBeingAnswered(): boolean {
+    return this.displayedView() !== null && document.activeElement?.closest('installation input, ion-alert') != null;
   }
 
   /** A first visit, a return, a reload and a new connection all begin with what is stored. */
