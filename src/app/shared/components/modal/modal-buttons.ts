@@ -18,7 +18,7 @@ export interface ChoiceButton {
   imports: [Icon, IonLabel, IonSegment, IonSegmentButton, ReactiveFormsModule],
   template: `
     @if (formControl(); as formControl) {
-      <ion-segment class="modes" [formControl]="formControl">
+      <ion-segment class="modes" [swipeGesture]="false" [formControl]="formControl">
         @for (button of buttons(); track button.value) {
           <ion-segment-button [value]="button.value">
             @if (button.icon; as icon) {
