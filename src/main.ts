@@ -2,6 +2,7 @@ import { bootstrapApplication } from '@angular/platform-browser';
 import { AppComponent } from './app/app';
 import { appConfig } from './app/app.config';
 import { Language } from '@shared/type/language';
+import './double-tap';
 import './small-parts';
 
 async function start(): Promise<void> {

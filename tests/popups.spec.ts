@@ -68,6 +68,36 @@ for (const { language, off, told, typed, shown, watts } of [
   });
 }
 
+test.describe(() => {
+  test.use({ hasTouch: true });
+  test('neither a scroll that begins on a button nor the second tap of a double one presses it', async ({ page, site }) => {
+    await openFixedPower(page, site);
+    const { x, y, width, height } = (await button(page, 'An').boundingBox())!;
+    const place = { x: x + width / 2, y: y + height / 2 };
+    const screen = await page.context().newCDPSession(page);
+    for (const [type, way] of [['touchStart', 0], ['touchMove', 40], ['touchMove', 80], ['touchEnd']] as const) {
+      const touchPoints = way === undefined ? [] : [{ ...place, y: place.y - way }];
+      await screen.send('Input.dispatchTouchEvent', { type, touchPoints });
+    }
+    await expect(apply(page)).toHaveCount(0);
+
+    // The button comes up where the card was tapped.
+    await page.locator('ion-modal').getByRole('button', { name: 'Schließen' }).click();
+    await expect(page.locator('ion-modal')).toHaveCount(0);
+    const card = (await page.locator('ax-fix-active-power-card .card').boundingBox())!;
+    await page.mouse.move(place.x, place.y);
+    await page.mouse.wheel(0, card.y + card.height / 2 - place.y);
+    await page.touchscreen.tap(place.x, place.y);
+    await page.touchscreen.tap(place.x, place.y);
+    await expect(button(page, 'Aus')).toBeVisible();
+    await expect(apply(page)).toHaveCount(0);
+    await expect(async () => {
+      await page.touchscreen.tap(place.x, place.y);
+      await expect(apply(page)).toBeVisible({ timeout: 700 });
+    }).toPass();
+  });
+});
+
 test('a refused change gives its reason as text, and the old value comes back', async ({ page, site }) => {
   const reason = 'Denied <img src=x onerror=alert(1)>';
   await site.peer('fault', { id: 'no', on: { method: 'updateComponentConfig' }, times: 1, error: { code: 0, message: reason } });
