@@ -270,13 +270,22 @@ test.describe('components', () => {
     await site.peer('set', { edges: { edge3: { record: { isOnline: true } } } });
     await expect(button(page, 'Zähler')).toBeVisible();
 
-    // A restart takes an open question along.
+    // A restart takes an open question along, or not. What is typed into the first answer stays.
     await site.peer('fault', { id: 'gone', on: { method: 'getNetworkConfig' }, times: 1, answer: false });
+    await site.peer('fault', { id: 'slow', on: { method: 'getNetworkConfig' }, times: 1, hold: true });
+    await site.peer('fault', { id: 'slower', on: { method: 'getNetworkConfig' }, times: 1, hold: true });
     await site.open(at('network'), ADMIN);
-    await sent(site, 'getNetworkConfig', 1);
-    await site.peer('set', { edges: { edge0: { record: { isOnline: false } } } });
-    await site.peer('set', { edges: { edge0: { record: { isOnline: true } } } });
-    await expect(page.getByRole('checkbox', { name: 'DHCP' }).first()).toBeVisible();
+    for (const count of [1, 2]) {
+      await sent(site, 'getNetworkConfig', count);
+      await site.peer('set', { edges: { edge0: { record: { isOnline: false } } } });
+      await site.peer('set', { edges: { edge0: { record: { isOnline: true } } } });
+    }
+    await sent(site, 'getNetworkConfig', 3);
+    await site.peer('release', { id: 'slow' });
+    await page.getByLabel('DNS-Server').fill('9.9.9.9');
+    await site.peer('release', { id: 'slower' });
+    await button(page, 'Übernehmen').last().click();
+    expect(JSON.stringify(await sent(site, 'setNetworkConfig', 1))).toContain('9.9.9.9');
   });
 });
 

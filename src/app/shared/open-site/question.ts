@@ -23,7 +23,7 @@ export class Question<T> {
   /** The last value, if it belongs to the present topic. */
   readonly answer = computed(() => (this.isRunning() || this.lastFailure() !== undefined ? undefined : this.value()));
 
-  /** Aborted by the answer to its last attempt, and by the next question. */
+  /** Aborted by a final answer or that to its last attempt, and by the next question. */
   private round = new AbortController();
   private attempts = 0;
   private answeredAttempt = 0;
@@ -32,8 +32,9 @@ export class Question<T> {
 
   constructor(
     private readonly load: (round: AbortSignal) => Promise<T>,
-    { topic, isCurrent }: Occasions,
+    private readonly occasions: Occasions,
   ) {
+    const { topic, isCurrent } = occasions;
     const beats = beat();
     let last: { topic?: unknown; beat?: Beat } = {};
     effect(() => {
@@ -71,7 +72,7 @@ export class Question<T> {
 
   /**
    * Asks the same again, unnoticed if an answer stands there. An open question may have been lost with a restart of the site, or not:
-   * it stays open, and whichever answer comes first is taken. So is a later one that knows more.
+   * it stays open, and whichever answer comes first is taken. So is a later one that knows more, unless the first one is final.
    */
   private repeat(): Promise<void> {
     return this.lastFailure() === undefined ? this.ask() : this.reload();
@@ -85,7 +86,7 @@ export class Question<T> {
     try {
       const value = await this.load(round.signal);
       if (!round.signal.aborted && attempt > this.answeredAttempt) {
-        if (attempt === this.attempts) {
+        if (attempt === this.attempts || this.occasions.isCurrent(askedAt, { isRestart: false })) {
           round.abort();
         }
         this.answeredAttempt = attempt;
