@@ -58,7 +58,8 @@ test('two people who change one list, or one record, both find their change on t
     await open('network', site, second);
     const card = (of: Page) => of.locator('ax-panel', { hasText: 'eth1 (INTERNAL)' });
     const save = (of: Page) => card(of).getByRole('button', { name: 'Übernehmen' });
-    await card(second).getByLabel('DNS-Server').fill('9.9.9.9');
+    await card(second).getByRole('switch').click();
+    await card(second).getByLabel('Metric').fill('100');
     await card(first).getByLabel('IP-Adresse*').fill('10.4.0.77');
     await save(first).click();
     await isSaved(first);
@@ -68,16 +69,17 @@ test('two people who change one list, or one record, both find their change on t
     await save(second).click();
     await isSaved(second);
     await expect(card(second).getByLabel('IP-Adresse*')).toHaveValue('10.4.0.77');
-    const { dns, addresses } = (await held(site)).host.interfaces['eth1'];
-    expect([dns, JSON.stringify(addresses)]).toEqual(['9.9.9.9', expect.stringContaining('10.4.0.77')]);
+    const { metric, addresses, dns } = (await held(site)).host.interfaces['eth1'];
+    expect([metric, JSON.stringify(addresses)]).toEqual([100, expect.stringContaining('10.4.0.77')]);
 
-    // A gateway belongs to the address that stands beside it.
-    await card(first).getByLabel('IP-Adresse*').fill('10.5.0.78');
+    // A gateway and a DNS server belong to the address that stands beside them.
+    await card(first).getByText('DHCP').click();
     await save(first).click();
-    await expect.poll(async () => JSON.stringify((await held(site)).host.interfaces['eth1'])).toContain('10.5.0.78');
+    await expect.poll(async () => (await held(site)).host.interfaces['eth1']).toMatchObject({ dhcp: true, dns: null });
     await card(second).getByLabel('Gateway').fill('10.4.0.253');
     await save(second).click();
-    await expect.poll(async () => JSON.stringify((await held(site)).host.interfaces['eth1'])).toMatch(/"10\.4\.0\.253".*"10\.4\.0\.77"/);
+    await expect.poll(async () => (await held(site)).host.interfaces['eth1']).toMatchObject({ dhcp: false, gateway: '10.4.0.253', dns });
+    expect(JSON.stringify((await held(site)).host.interfaces['eth1'])).toContain('10.4.0.77');
 
     const eth1 = { addresses: [{ label: '', address: 'fe80::1', subnetmask: 'ffff::' }] };
     await site.peer('set', { edges: { [SITE]: { host: { interfaces: { eth1 } } } } });

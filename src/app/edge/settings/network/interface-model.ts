@@ -20,7 +20,7 @@ export interface InterfaceModel extends Omit<GivenInterface, 'metric'> {
 }
 
 /** One person's address with another's gateway can cut a site off. */
-export const MAIN_ADDRESS = ['dhcp', 'ip', 'subnetmask', 'gateway'];
+export const MAIN_ADDRESS = ['dhcp', 'ip', 'subnetmask', 'gateway', 'dns'];
 
 const NO_SERVERS = { gateway: null, dns: null };
 

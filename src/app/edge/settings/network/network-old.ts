@@ -19,7 +19,7 @@ import { askForInterfaces, readInterfaces } from './read-interfaces';
 const toModel = (given: GivenInterface) => ({ ...given, addresses: (given.addresses ?? []).map(addressToText) });
 
 function toCard(name: string, given: GivenInterface) {
-  const draft = new Draft(toModel(given), ['dhcp', 'gateway', 'addresses']);
+  const draft = new Draft(toModel(given), ['dhcp', 'gateway', 'dns', 'addresses']);
   return { name, given, draft, form: new FormGroup({}), fields: plainInterfaceFields() };
 }
 
