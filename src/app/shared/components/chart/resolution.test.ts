@@ -45,7 +45,7 @@ test.each<{ name: string; starts: string[]; shares?: (number | null)[]; step: Re
     name: 'a step that reaches beyond the period',
     starts: ['10-26T23:00'],
     step: { value: 8, unit: 'Hours' },
-    end: '10-26T23:59:59.999',
+    end: '10-26T05:00', // when it was chosen
     seconds: 3600,
   },
   { name: 'nothing that is known', starts: ['06-01T00:00'], shares: [null], step: { value: 1, unit: 'Days' }, seconds: null },

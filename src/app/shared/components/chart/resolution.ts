@@ -1,6 +1,6 @@
 import type { Resolution, Timeseries } from '@shared/jsonrpc/history';
 import { addSafely } from '@shared/utils/arithmetic';
-import { add, startOf, wholeDaysBetween } from '@shared/utils/calendar';
+import { add, endOf, startOf, wholeDaysBetween } from '@shared/utils/calendar';
 import { toTimes } from './plot';
 
 export type ChronoUnit = Resolution['unit'];
@@ -77,14 +77,14 @@ export function stepAt(time: number, { value, unit }: Resolution): { start: numb
   return { start: +start, end: +add(value, CALENDAR_UNITS[unit], start) };
 }
 
-/** The seconds for which a channel that is 0 or 1 was on. A step that goes on counts up to now, and none beyond the end of the period. */
+/** The seconds for which a channel that is 0 or 1 was on. A step that goes on counts up to now, and none beyond the last day of the period. */
 export function calculateActiveTimeOverPeriod(
   channel: string,
   { timestamps, data }: Timeseries,
   resolution: Resolution,
   periodEnd: Date,
 ): number | null {
-  const end = Math.min(Date.now(), +periodEnd);
+  const end = Math.min(Date.now(), +endOf('day', periodEnd));
   const times = toTimes(timestamps);
   const active = data[channel]?.map(
     (share, index) => share && share * (Math.min(stepAt(times[index], resolution).end, end) - times[index]),
