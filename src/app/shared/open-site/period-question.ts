@@ -13,7 +13,7 @@ export class PeriodQuestion<T> extends Question<T> {
     const choices = toSignal(historyPeriod.pipe(scan(count => count + 1, 0)));
     super(() => load(historyPeriod.value), {
       topic: () => (isReady() ? choices() : undefined),
-      isCurrent: (askedAt, { isRestart }) => isRestart || historyPeriod.value.wasOver(askedAt),
+      isCurrent: (askedAt, { isRestart }) => isRestart || historyPeriod.value.isCurrent(askedAt),
     });
   }
 }

@@ -37,3 +37,12 @@ test.each([
 ])('a week or less: $isShort', ({ from, to, isShort }) => {
   expect(new HistoryPeriod(from, to).isWeekOrDay()).toBe(isShort);
 });
+
+test.each([
+  { days: period([2026, 12, 15], [2026, 12, 21]), askedAt: new Date(2026, 11, 21, 11, 55), isCurrent: false },
+  { days: period([2026, 12, 1], [2026, 12, 31]), askedAt: new Date(2026, 11, 21, 11, 5), isCurrent: true },
+  { days: period([2026, 12, 1], [2026, 12, 31]), askedAt: new Date(2026, 11, 21, 10, 55), isCurrent: false },
+  { days: period([2026, 11, 1], [2026, 11, 30]), askedAt: new Date(2026, 11, 1), isCurrent: true },
+])('at noon, the answer of $askedAt is current: $isCurrent', ({ days, askedAt, isCurrent }) => {
+  expect(days.isCurrent(askedAt)).toBe(isCurrent);
+});

@@ -2,6 +2,8 @@ import { add, endOf, wholeDaysBetween } from '@shared/utils/calendar';
 import { formatDate, isSameDay } from '@shared/utils/date-utils';
 import type { Translate } from './translate';
 
+const HOUR_MS = 3_600_000;
+
 /** In the order in which the period picker offers them. */
 export enum PeriodString {
   DAY = 'day',
@@ -89,6 +91,12 @@ export class HistoryPeriod {
   /** From then on nothing is added to it. */
   wasOver(at: Date): boolean {
     return endOf('day', this.to) < at;
+  }
+
+  /** Whether what was asked then still tells it. An hour adds little to a month or more, and their charts load megabytes. */
+  isCurrent(askedAt: Date): boolean {
+    const isLong = wholeDaysBetween(this.from, this.to) >= 27;
+    return this.wasOver(askedAt) || (isLong && Date.now() - +askedAt < HOUR_MS);
   }
 
   private getDayName(translate: Translate): string {

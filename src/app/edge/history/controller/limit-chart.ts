@@ -10,9 +10,9 @@ export class LimitChart extends LegacyHistoryChart {
   readonly describe = input.required<DescribeLimits>();
 
   /** In a longer step, charging and discharging would cancel out, and no state would be left. */
-  protected override loadChart() {
+  protected override loadChart(load: AbortSignal) {
     const { from, to } = this.period();
-    return this.queryHistoricTimeseriesData(from, to, toFineSteps);
+    return this.queryHistoricTimeseriesData(from, to, load, toFineSteps);
   }
 
   protected override getChartData(): LineChart {

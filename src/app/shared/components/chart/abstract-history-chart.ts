@@ -56,7 +56,7 @@ export abstract class AbstractHistoryChart extends AbstractChart<HistoryAnswer> 
   }
 
   protected override isCurrent(loadedAt: Date, { isRestart }: Beat): boolean {
-    return isRestart || this.service.historyPeriod.value.wasOver(loadedAt);
+    return isRestart || this.service.historyPeriod.value.isCurrent(loadedAt);
   }
 
   /** Asked before each load for the channels, and after it for the datasets. */

@@ -7,6 +7,7 @@ import {
   type Timeseries,
 } from '@shared/jsonrpc/history';
 import type { Beat } from '@shared/open-site/beat';
+import { REQUEST_TIMEOUT } from '@shared/open-site/energy-queries';
 import { ChannelAddress } from '@shared/type/channel-address';
 import type { HistoryPeriod } from '@shared/type/period';
 import { normalizeTimestamps } from '@shared/utils/date-time-utils';
@@ -34,7 +35,7 @@ interface LineAnswer {
   readonly series: Timeseries;
 }
 
-/** Lines for every period, however long, without totals. It asks at once, and forgets with each load what the user has hidden. */
+/** Lines for every period, however long, without totals. It forgets with each load what the user has hidden. */
 @Directive()
 export abstract class LegacyHistoryChart extends AbstractChart<LineAnswer> {
   readonly period = input.required<HistoryPeriod>();
@@ -43,16 +44,24 @@ export abstract class LegacyHistoryChart extends AbstractChart<LineAnswer> {
   protected abstract getChartData(): LineChart;
 
   protected override isCurrent(loadedAt: Date, { isRestart }: Beat): boolean {
-    return isRestart || this.period().wasOver(loadedAt);
+    return isRestart || this.period().isCurrent(loadedAt);
   }
 
-  protected override loadChart(): Promise<LineAnswer | null> {
+  protected override loadChart(load: AbortSignal): Promise<LineAnswer | null> {
     const { from, to } = this.period();
-    return this.queryHistoricTimeseriesData(from, to);
+    return this.queryHistoricTimeseriesData(from, to, load);
   }
 
   /** The chart's own channels, in the steps that are drawn or in finer ones. */
-  protected queryHistoricTimeseriesData(from: Date, to: Date, toSteps = (drawn: Resolution) => drawn): Promise<LineAnswer | null> {
+  protected async queryHistoricTimeseriesData(
+    from: Date,
+    to: Date,
+    load: AbortSignal,
+    toSteps = (drawn: Resolution) => drawn,
+  ): Promise<LineAnswer | null> {
+    // Whoever steps quickly through the months spares the site the series of those in between.
+    await new Promise(resolve => setTimeout(resolve, REQUEST_TIMEOUT));
+    load.throwIfAborted();
     const channels = this.getChartData().channels.map(ChannelAddress.fromString);
     const timeScale = calculateResolution(this.service, from, to);
     return this.ask(timeScale, new QueryHistoricTimeseriesDataRequest(from, to, channels, toSteps(timeScale.resolution)));
