@@ -92,6 +92,16 @@ test.each([
 });
 
 test.each([
+  { objects: [object('a'), object('b', { alias: 'Grid meter' })], existing: ['a', 'b'], replaced: 'My b', reliant: '' },
+  { objects: [object('a'), object('b')], existing: ['a', 'b', 'pump'], replaced: 'My b', reliant: 'My pump' },
+  { objects: [object('a', BY_APP)], existing: ['a', 'pump'], replaced: '', reliant: '' },
+])('of $existing it replaces "$replaced", on which "$reliant" relies', ({ objects, existing, ...names }) => {
+  const { configurator } = setUp({ existing });
+  objects.forEach(object => configurator.add(object));
+  expect(configurator.nameReplaced()).toEqual(names);
+});
+
+test.each([
   { refuses: 'create b', existing: [], sent: ['0 create a', '15 create b', '15 failed'], states: ['configured', 'error', 'missing'] },
   { refuses: 'delete b', existing: ['a', 'b'], sent: ['0 delete b', '0 failed'], states: ['pre-configured', 'error', 'missing'] },
   { ignores: 'create b', existing: [], sent: ['0 create a', '15 create b', '135 failed'], states: ['configured', 'missing', 'missing'] },

@@ -42,6 +42,12 @@ const FUNCTION_STATES = new Map<unknown, FunctionState>([
   [3, FunctionState.Fault],
 ]);
 
+/** Two lists of names, each as one text. */
+export interface Replaced {
+  readonly replaced: string;
+  readonly reliant: string;
+}
+
 /** Brings the components of a storage system onto a site, one after the other, and then watches whether they work. */
 export class ComponentConfigurator {
   static readonly DELAY_FUNCTION_TEST = 120_000;
@@ -114,6 +120,24 @@ export class ComponentConfigurator {
 
   allHaveFunctionState(state: FunctionState): boolean {
     return this.objects().every(({ functionState }) => functionState === state || functionState === FunctionState.Undefined);
+  }
+
+  /**
+   * Names what a run takes away or writes anew, and what stays and relies on that. An app sees to its components by itself, and what an
+   * earlier run has written for the system alone is no news.
+   */
+  nameReplaced(): Replaced {
+    const { components } = this.config;
+    const ids = Object.keys(components).filter(id => id !== SCHEDULER.id && !isCoreComponent(id));
+    const objectsOf = (id: string) => this.tracked().filter(({ componentId }) => componentId === id);
+    const reliantOn = (other: string) => ids.filter(id => objectsOf(id).length === 0 && refersTo(components[id], other));
+    const isOwn = (id: string) =>
+      objectsOf(id).some(({ alias, factoryId }) => alias === components[id].alias && factoryId === components[id].factoryId);
+    const replaced = ids
+      .filter(id => objectsOf(id).some(({ baseMode }) => baseMode !== BaseMode.AppManager))
+      .filter(id => !isOwn(id) || reliantOn(id).length > 0);
+    const namesOf = (named: string[]) => [...new Set(named)].map(id => components[id].alias || id).join(', ');
+    return { replaced: namesOf(replaced), reliant: namesOf(replaced.flatMap(reliantOn)) };
   }
 
   /** Completes when the site has told the first states, or doesn't. From then on they follow the site until the test is stopped. */

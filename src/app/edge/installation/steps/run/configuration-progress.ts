@@ -12,7 +12,15 @@ import { type ConfigurationRun, EXECUTE } from './configuration-run';
   imports: [Doing, TranslatePipe],
   template: `
     @if (run().trouble(); as trouble) {
-      <p class="hint" role="alert" [class]="trouble.level === 'danger' ? 'stop' : 'care'">{{ trouble.key | translate }}</p>
+      <p class="hint" role="alert" [class]="trouble.level === 'danger' ? 'stop' : 'care'">
+        {{ trouble.key | translate }}
+        @if (trouble.replaced) {
+          {{ 'INSTALLATION.CONFIGURATION_EXECUTE.REPLACED' | translate: trouble }}
+        }
+        @if (trouble.reliant) {
+          {{ 'INSTALLATION.CONFIGURATION_EXECUTE.RELIANT' | translate: trouble }}
+        }
+      </p>
     }
     @if (doing(); as doing) {
       <ax-doing [remaining]="remaining()">{{ doing | translate: counts() }}</ax-doing>

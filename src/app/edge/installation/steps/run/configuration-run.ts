@@ -4,7 +4,7 @@ import type { Edge } from '@shared/edge/edge';
 import { isUndecided } from '@shared/jsonrpc/base';
 import { redact } from '@shared/connection/redact';
 import { Service, type ToastLevel } from '@shared/service/service';
-import { ComponentConfigurator } from '../../configuration/component-configurator';
+import { ComponentConfigurator, type Replaced } from '../../configuration/component-configurator';
 import { ConfigurationState, FunctionState } from '../../configuration/configuration-object';
 import { IbnUtils } from '../../ibn-utils';
 import type { StorageSystemIbn } from '../../systems/storage-system-ibn';
@@ -17,7 +17,7 @@ export const EXECUTE = 'INSTALLATION.CONFIGURATION_EXECUTE';
 
 const LONG_TOAST_MS = 5000;
 
-interface Trouble {
+interface Trouble extends Partial<Replaced> {
   readonly key: string;
   readonly level: ToastLevel;
 }
@@ -75,7 +75,7 @@ export class ConfigurationRun {
   async startOnFreshSite(ibn: StorageSystemIbn, testWait: number): Promise<void> {
     const configurator = this.isWaiting() ? null : await this.build(ibn);
     if (configurator?.anyHasConfigurationState(ConfigurationState.PreConfigured)) {
-      this.tellTrouble('EXISTING_CONFIGURATION', 'warning', LONG_TOAST_MS);
+      this.tellTrouble('EXISTING_CONFIGURATION', 'warning', LONG_TOAST_MS, configurator.nameReplaced());
     } else if (configurator && this.watchers > 0) {
       await this.run(configurator, testWait);
     }
@@ -189,8 +189,8 @@ export class ConfigurationRun {
     }
   }
 
-  private tellTrouble(name: string, level: ToastLevel, duration?: number): void {
-    this.toldTrouble.set({ key: `${EXECUTE}.${name}`, level });
+  private tellTrouble(name: string, level: ToastLevel, duration?: number, replaced?: Replaced): void {
+    this.toldTrouble.set({ key: `${EXECUTE}.${name}`, level, ...replaced });
     // A step that is there to show it says it already.
     if (this.watchers === 0) {
       this.tell(name, level, duration);
