@@ -87,6 +87,17 @@ test('data stop: a hint appears; data return: it goes', async ({ page, site }) =
   await expect(page.getByRole('button', { name: 'Systemstatus' })).toHaveCount(0);
   await site.peer('connection', { mute: false });
   await expect(page.getByText(HINT)).toBeHidden();
+
+  // After a reconnect, what is lost is asked again.
+  await site.peer('fault', { id: 'lost', on: { method: 'getEdge' }, times: 1, answer: false });
+  const { last: after } = await site.peer('log', {});
+  await site.peer('connection', { drop: 'rst' });
+  await site.log({ dir: 'in', method: 'getEdge', after, count: 1, waitMs: 5000 });
+  await setGridPower(site, 4200);
+  await page.clock.runFor(30_000);
+  await expect(page.locator('ax-grid-card')).toContainText('4,2 kW');
+  await page.clock.fastForward('02:00');
+  expect(await site.log({ dir: 'in', method: 'getEdge', after, count: 2, waitMs: 5000 })).toHaveLength(2);
 });
 
 test('a site goes offline: who reloads the page finds help; it returns: live values', async ({ page, site }) => {

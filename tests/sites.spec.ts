@@ -73,6 +73,15 @@ test('a page of sites that fails is asked for again, and no site is missing but 
   await expect(sites).toHaveCount(44);
   const ids = (await sites.allTextContents()).map(text => /ID: (\S+)/.exec(text)?.[1]);
   expect(new Set(ids).size).toBe(44);
+
+  // However often the line breaks, each page is asked for once.
+  await site.peer('fault', { id: 'slow', on: { method: 'getEdges' }, answer: false });
+  for (let breaks = 0; breaks < 3; breaks++) {
+    const { last: after } = await site.peer('log', {});
+    await site.peer('connection', { drop: 'rst' });
+    await site.log({ dir: 'out', method: 'authenticateWithToken', after, count: 1, waitMs: 5000 });
+    expect(await site.log({ dir: 'in', method: 'getEdges', after, count: 4, waitMs: 1000 })).toHaveLength(3);
+  }
 });
 
 test('after two quick clicks on two sites, everything shown belongs to the second', async ({ page, site }) => {

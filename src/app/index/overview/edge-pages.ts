@@ -49,7 +49,7 @@ export class EdgePages {
     void this.loadPage();
   }
 
-  /** Asks again for all that has been loaded, which stays until then. What is still on its way, or was when the list was left, comes anew. */
+  /** Asks again for all that has been loaded, which stays until then. What is still on its way, or was when the list was left, is awaited anew. */
   async refresh(): Promise<void> {
     if (this.isLoading()) {
       return this.loadPage();

@@ -35,7 +35,9 @@ export class EdgeNotifications {
 
   private handOn(notification: EdgeRpcNotification): void {
     const { edgeId, payload } = notification;
-    const edge = this.service.metadata.value?.edges[edgeId];
+    // After a reconnect, the open site speaks before its record has come anew.
+    const openEdge = this.service.currentEdge();
+    const edge = this.service.metadata.value?.edges[edgeId] ?? (openEdge?.id === edgeId ? openEdge : undefined);
     if (!edge) {
       this.quickStart.keepNotification(notification);
       return;

@@ -19,6 +19,7 @@ import {
 import { AuthenticateWithPasswordRequest, AuthenticateWithTokenRequest } from '@shared/jsonrpc/login';
 import { Service } from '@shared/service/service';
 import { EdgeNotifications } from './edge-notifications';
+import { inTime } from './in-time';
 import { JsonSocket } from './json-socket';
 import { QuickStart } from './quick-start';
 import { redact } from './redact';
@@ -116,14 +117,18 @@ export class Websocket {
     }
   }
 
-  /** Waits for the connection as long as the login lasts, and asks again if the connection breaks before the answer. */
-  async sendSafeRequest<R>(request: JsonrpcRequest<object, R>): Promise<JsonrpcResponseSuccess<R>> {
+  /**
+   * Waits for the connection as long as the login lasts, and asks again if the connection breaks before the answer, or if there is none
+   * after `longestMs`: for mere questions alone, as a change would come twice.
+   */
+  async sendSafeRequest<R>(request: JsonrpcRequest<object, R>, longestMs?: number): Promise<JsonrpcResponseSuccess<R>> {
     await this.untilOnline(request);
     try {
-      return await this.sendRequest(request);
+      const answer = this.sendRequest(request);
+      return await (longestMs === undefined ? answer : inTime(answer, longestMs));
     } catch (failure) {
       if (failure instanceof ConnectionLostError && !(failure instanceof LoginEndedError)) {
-        return this.sendSafeRequest(new JsonrpcRequest<object, R>(request.method, request.params));
+        return this.sendSafeRequest(new JsonrpcRequest<object, R>(request.method, request.params), longestMs);
       }
       throw failure;
     }
