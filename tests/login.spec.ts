@@ -144,6 +144,9 @@ test('a new owner registers, corrects what was wrong, and logs in', async ({ pag
   }
   await form.getByLabel('Land').selectOption('Österreich');
   await form.getByLabel(/Datenschutzerklärung/).check();
+  // beside the popup, to close the keyboard
+  await page.mouse.click(195, 8);
+  await page.keyboard.press('Escape');
   await form.getByRole('button', { name: 'Erstellen' }).click();
   await expect(toast).toContainText('Bitte alle Felder ausfüllen');
   await expect(form.getByRole('alert')).toHaveText('Eingabe ungültig');

@@ -3,8 +3,8 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
-import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { IonModalToken } from 'ionic-common/providers/angular-delegate';
 import caretDownOutline from 'ionicons-svg/caret-down-outline.svg' with { loader: 'text' };
 import logInOutline from 'ionicons-svg/log-in-outline.svg' with { loader: 'text' };
 import { environment } from '@environments/environment';
@@ -34,10 +34,12 @@ export default class RegistrationModalComponent {
 
   private readonly service = inject(Service);
   private readonly changes = inject(ChangeReporter);
-  private readonly modals = inject(ModalController);
+  private readonly modal = inject(IonModalToken);
 
   constructor() {
     addIcons({ caretDownOutline, logInOutline });
+    // Whoever taps beside it wants to close the keyboard, and keep what he has typed.
+    this.modal.backdropDismiss = false;
   }
 
   /** What was entered for one role is not taken for the other. */
@@ -66,6 +68,6 @@ export default class RegistrationModalComponent {
       return;
     }
     void this.service.toast(this.service.translate.instant('Register.success'), 'success');
-    await this.modals.dismiss();
+    await this.modal.dismiss();
   });
 }
