@@ -149,12 +149,17 @@ test.describe("a partner's site that serves its own client", () => {
 
   test('has a history only while it records one, and else points to the monitoring', async ({ page, site }) => {
     await site.visit();
+    await page.getByLabel('Passwort').click();
+    await page.keyboard.type('installer');
     await page.getByRole('button', { name: 'Login' }).click();
     await page.getByRole('button', { name: 'Historie' }).click();
     await expect(page.locator('ax-energy-tile')).toBeVisible();
     const [id] = Object.keys((await site.peer('get', {})).edges);
     await site.peer('set', { edges: { [id]: { config: { components: { timedata0: { properties: { enabled: false } } } } } } });
+    await site.peer('fault', { id: 'late', on: { method: 'getEdge' }, times: 1, hold: true });
     await page.reload();
+    await expect(page.getByRole('progressbar')).toBeVisible();
+    await site.peer('release', { id: 'late' });
     await expect(page.getByRole('link', { name: 'https://monitoring.example.com' })).toBeVisible();
     await expect(page.locator('ax-energy-tile')).toHaveCount(0);
   });

@@ -1,6 +1,7 @@
 import { NgComponentOutlet } from '@angular/common';
-import { Component, effect, inject, Injector, signal, viewChild } from '@angular/core';
+import { Component, computed, effect, inject, Injector, signal, viewChild } from '@angular/core';
 import { IonApp } from '@ionic/angular/ion-app';
+import { TranslatePipe } from '@ngx-translate/core';
 import { environment } from '@environments/environment';
 import { ConnectionCard } from '@shared/components/connection-card/connection-card';
 import { FooterComponent } from '@shared/components/footer/footer';
@@ -21,7 +22,7 @@ const SMARTPHONE_WIDTH = 576;
 /** The frame around every screen. */
 @Component({
   selector: 'app-root',
-  imports: [ConnectionCard, FooterComponent, HeaderComponent, IonApp, NgComponentOutlet, PageOutlet, SystemOutageComponent],
+  imports: [ConnectionCard, FooterComponent, HeaderComponent, IonApp, NgComponentOutlet, PageOutlet, SystemOutageComponent, TranslatePipe],
   templateUrl: './app.html',
   styleUrl: './app.css',
   host: { '(window:resize)': 'measureWindow()' },
@@ -34,6 +35,14 @@ export class AppComponent {
   private readonly service = inject(Service);
   private readonly injector = inject(Injector);
   private readonly shownPages = signal(0);
+  /** Some pages are built only once the user's role on their site is known. The live screen has a ring of its own. */
+  protected readonly isFirstPageAwaited = computed(
+    () =>
+      this.shownPages() === 0 &&
+      ['authenticating', 'online'].includes(this.service.websocket.status) &&
+      pageOf(location.pathname) !== 'live' &&
+      !this.connectionCard()?.isShown(),
+  );
 
   constructor() {
     this.service.setLang(Language.atStart());
