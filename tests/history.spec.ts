@@ -190,6 +190,7 @@ test('the bars of a month add up in the tooltip, also on its longest day; what i
   const before = await top();
   await direct.press('Enter');
   await expect.poll(top).not.toBe(before);
+  expect(await chart.tooltip(25)).toContain(lines.find(line => line.startsWith('Erzeugung')));
   await page.reload();
   await choose(page, 'Monat');
   await expect(direct).toHaveAttribute('aria-pressed', 'false');

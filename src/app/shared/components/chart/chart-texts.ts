@@ -90,7 +90,8 @@ export function getTooltip(plot: Plot, index: number, wording: Wording): Tooltip
 
   const { stack } = present[0];
   const sumName = present.length > 1 && stack !== undefined && tooltip.afterTitle?.(stack);
-  const sum = present.filter(dataset => dataset.stack === stack).reduce((sum, { data }) => sum + Math.abs(data[index]!), 0);
+  const known = plot.datasets.find(({ isSumOf }) => isSumOf === stack)?.data[index];
+  const sum = known ?? present.filter(dataset => dataset.stack === stack).reduce((sum, { data }) => sum + Math.abs(data[index]!), 0);
   return {
     title: 'times' in xAxis ? toTooltipTitle(new Date(xAxis.times[index]), xAxis.unit, wording.translate) : '',
     sum: sumName ? { name: sumName, value: textOf(present[0], sum) } : undefined,

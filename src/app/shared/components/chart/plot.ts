@@ -89,6 +89,8 @@ export interface DatasetStyle {
   /** Stretches of time that are shaded over the whole height. Only one dataset's are shown at a time: the last one's. */
   readonly boxes?: readonly { readonly from: number; readonly to: number }[];
   readonly hiddenInTooltip?: boolean;
+  /** The stack whose sum it tells in the tooltip, also while it is hidden. By itself what is shown there is added up. */
+  readonly isSumOf?: string;
   /** In the tooltip, in place of the name, of the chart's format, and of the axis' unit. */
   readonly tooltipName?: (value: number) => string;
   readonly formatNumber?: Digits;

@@ -70,6 +70,8 @@ export function getEnergyChartData(classes: readonly WidgetClassName[], chartTyp
           converter: () => data['ProductionActivePower'],
           color: Colors.BLUE,
           stack: 0,
+          // The storage may have charged from the grid, too.
+          isSumOf: '1',
           order: 1,
           hiddenOnInit: !isLine,
         },
