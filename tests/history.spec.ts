@@ -331,12 +331,17 @@ test('the storage page has a chart for each system and charger, or all of them i
   await expect(page.getByRole('switch')).toHaveCount(0);
 });
 
-test('the production offers its phases only while it draws lines', async ({ page, site }) => {
+test('the production offers its phases only while it draws lines, and tells two chargers of one name apart', async ({ page, site }) => {
+  await site.peer('set', { edges: { edge10: { config: { components: { charger1: { alias: 'Stall Ost' } } } } } });
   await site.open(`${HISTORY}/productionchart`, OWNER);
   await stepBack(page);
   await button(page, 'Anzeige-Optionen').click();
   await page.getByRole('switch', { name: 'Phasen' }).click();
-  await expect(new ChartReader(page).legend).toContainText(['Gesamt', 'Phase L1', 'Phase L3', 'Scheunendach']);
+  const chart = new ChartReader(page);
+  await expect(chart.legend).toContainText(['Gesamt', 'Phase L1', 'Phase L3', 'Scheunendach']);
+  const powers = (await chart.read()).datasets.slice(-2).map(({ values }) => values[48]!);
+  const figures = powers.map(power => `Stall Ost: ${power.toLocaleString('de', { maximumFractionDigits: 2 })} kW`);
+  expect((await chart.tooltip(48)).slice(-2)).toEqual(figures);
   await pickRange(page, 0, '3. November 2025', '12. November 2025');
   await expect(button(page, 'Anzeige-Optionen')).toHaveCount(0);
 });

@@ -107,13 +107,15 @@ export class ChartView {
   private readonly entries = computed(() => {
     const plot = this.plot();
     const entries = plot?.datasets.map(dataset => ({ dataset, label: getLabel(plot, dataset, this.wording().locale) })) ?? [];
-    return entries.filter(({ label }, index) => entries.findIndex(entry => entry.label === label) === index);
+    return entries.filter(
+      ({ label, dataset: { data } }, index) => entries.findIndex(entry => entry.label === label && entry.dataset.data === data) === index,
+    );
   });
   /** Each name with its total, or on a phone with the value at the finger. */
   protected readonly legend = computed(() => {
     const lines = this.isPhone() ? this.tooltip()?.lines : undefined;
     return this.entries().map(({ dataset, label }) => {
-      const line = lines?.find(({ dataset: { name } }) => name === dataset.name);
+      const line = lines?.find(line => line.dataset === dataset);
       const figure = lines ? line?.value : label.slice(`${dataset.name}: `.length);
       return { dataset, label, name: line ? line.name : dataset.name, figure };
     });
