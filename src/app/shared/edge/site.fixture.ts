@@ -2,7 +2,7 @@ import { Edge } from './edge';
 import { EdgeConfig } from './edge-config';
 
 const FACTORIES: Record<string, string[]> = {
-  'Meter.Socomec.Threephase': ['meter.api.ElectricityMeter'],
+  'Meter.Socomec.Threephase': ['meter.api.ElectricityMeter', 'meter.api.AsymmetricMeter'],
   'Tirvane.Brosk.PvMeter': ['meter.api.SymmetricMeter'],
   'Kostal.Piko.Charger': ['ess.dccharger.api.EssDcCharger'],
   'GoodWe.EmergencyPowerMeter': ['meter.api.ElectricityMeter'],

@@ -66,8 +66,8 @@ export function getProductionDetails(config: EdgeConfig, component: EdgeComponen
   if (component.id === '_sum') {
     const name = translate.instant('General.TOTAL');
     const has = (nature: string) => config.getComponentsImplementingNature(nature).length > 0;
-    const withChargers = has(NATURES.EssDcCharger) ? { power: AC_POWER, dcPower: DC_POWER } : undefined;
-    const phases = has(NATURES.AsymmetricMeter) ? { power: AC_POWER } : withChargers;
+    const withMeters = has(NATURES.AsymmetricMeter) ? { power: AC_POWER } : undefined;
+    const phases = has(NATURES.EssDcCharger) ? { power: AC_POWER, dcPower: DC_POWER } : withMeters;
     return { name, chart: { name, color: Colors.BLUE, power: POWER, energy: ENERGY, phases }, hasCurrentAndVoltage: false };
   }
   if (!component.isEnabled || !config.isProducer(component)) {
