@@ -82,7 +82,8 @@ test('in a garage: a refusal brings the old mode back, and after a broken connec
   site,
 }) => {
   await site.peer('fault', REFUSAL);
-  await site.peer('set', { edges: { edge30: { config: { components: { ctrlEvcs1: { properties: { forceChargeMinPower: 0 } } } } } } });
+  const config = { components: { ctrlEvcs1: { properties: { forceChargeMinPower: 0 } } } };
+  await site.peer('set', { edges: { edge30: { config, values: { 'evcs1/Phases': 0 } } } });
   await openStation(page, site, 'Rollerplatz');
   await choose(page, 'An');
   await drag(page, 'Maximale Ladeleistung', 1);

@@ -44,7 +44,7 @@ test.each<{ stored?: ChargeProperties; range?: object; moves: [string, unknown][
   },
   { range: { phases: 1, least: 1400 }, moves: [['minGuarantee', true]], sent: 'defaultChargeMinPower=1400' },
   { range: { least: 6900 }, moves: [['minGuarantee', true]], sent: 'defaultChargeMinPower=6900' }, // a car that needs more current
-  { range: { least: 1400, most: 3700 }, moves: [['minGuarantee', true]], sent: 'defaultChargeMinPower=3700' }, // on one phase, which it doesn't tell
+  { range: { least: 1400, most: 3700 }, moves: [['minGuarantee', true]], sent: 'defaultChargeMinPower=3700' }, // it tells more phases than it has power for
   { stored: { defaultChargeMinPower: 5000 }, moves: [['minGuarantee', false]], sent: 'defaultChargeMinPower=0' },
   {
     moves: [

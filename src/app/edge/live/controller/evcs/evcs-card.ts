@@ -49,7 +49,10 @@ export class EvcsCard extends AbstractFlatWidget {
   protected readonly mode = lastKnown(() => MODES[this.settings()?.chargeMode ?? '']);
   protected readonly priority = computed(() => PRIORITIES[this.settings()?.priority as keyof typeof Prioritization] ?? '');
   protected readonly forcePower = computed(() =>
-    multiplySafely(this.settings()?.forceChargeMinPower, phaseCount(this.numberAt(this.own('Phases')))),
+    multiplySafely(
+      this.settings()?.forceChargeMinPower,
+      phaseCount(this.numberAt(this.own('Phases')), this.numberAt(this.own('MaximumHardwarePower'))),
+    ),
   );
 
   protected override getChannelAddresses(): ChannelAddress[] {

@@ -110,7 +110,7 @@ export default class EvcsPopup extends AbstractModal {
     const controller = this.controller();
     const power = Math.abs(at(this.getPowerChannelId()) ?? 0);
     const range = {
-      phases: phaseCount(at('Phases')),
+      phases: phaseCount(at('Phases'), at('MaximumHardwarePower')),
       least: roundUp(at('MinimumHardwarePower')),
       most: roundUp(at('MaximumHardwarePower')),
     };

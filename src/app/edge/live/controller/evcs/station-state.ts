@@ -66,9 +66,12 @@ export function hasSession(power: Value, state: Value): boolean {
   return (power ?? 0) > 0 || state === ChargeState.READY_FOR_CHARGING || state === ChargeState.CHARGING_FINISHED;
 }
 
+/** W: with less, no car charges on three phases. */
+const LEAST_ON_THREE_PHASES = 4200;
+
 /** Until a car has charged, a station doesn't know. */
-export function phaseCount(phases: Value): number {
-  return phases || 3;
+export function phaseCount(phases: Value, mostPower: Value): number {
+  return phases || (mostPower && mostPower < LEAST_ON_THREE_PHASES ? 1 : 3);
 }
 
 export function controllersOf(config: EdgeConfig, stationId: string | undefined): EdgeComponent[] {
