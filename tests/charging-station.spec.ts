@@ -58,6 +58,7 @@ test('surplus on one phase, with a minimum, a priority and a limit', async ({ pa
   await choose(page, 'Speicher');
   await toggle(page, 'Maximale Energie').click();
   await expect(popup(page)).toContainText(/Ladestärke1\.400 W.*Energielimit20 kWh/s);
+  await expect(popup(page).getByRole('slider').last()).toHaveAttribute('aria-valuenow', '20');
   await send(page);
   await expect(popup(page)).toContainText('StatusLädt');
   await drag(page, 'Ladestärke', 1);

@@ -36,7 +36,7 @@ export interface ChargeRange {
 
 type Name = keyof ChargeSettings;
 
-const FIRST_ENERGY_LIMIT_WH = 20_000;
+const FIRST_ENERGY_LIMIT_KWH = 20;
 /** The least with which a car charges: 6 A at 230 V, rounded up. */
 const LEAST_POWER_PER_PHASE = 1400;
 
@@ -61,8 +61,8 @@ export const CHARGE_CONTROLS: ControlRules = {
   enabledCharging: { toField: ({ enabledCharging }) => enabledCharging !== false },
 };
 
-/** The properties that follow when the user has moved a control. */
-function consequencesOf(moved: Name, settings: ChargeSettings, range: ChargeRange): ChargeProperties {
+/** What follows when the user has moved a control. */
+function consequencesOf(moved: Name, settings: ChargeSettings, range: ChargeRange): ChargeSettings {
   switch (moved) {
     case 'chargeMode':
       return {
@@ -79,10 +79,11 @@ function consequencesOf(moved: Name, settings: ChargeSettings, range: ChargeRang
           : 0,
       };
     case 'energyLimit':
+      // The slider goes along, and takes the property with it.
       if (!settings.energyLimit) {
-        return { energySessionLimit: 0 };
+        return { energySessionLimitKwh: 0 };
       }
-      return settings.energySessionLimit ? {} : { energySessionLimit: FIRST_ENERGY_LIMIT_WH };
+      return settings.energySessionLimit ? {} : { energySessionLimitKwh: FIRST_ENERGY_LIMIT_KWH };
     case 'energySessionLimitKwh':
       return { energySessionLimit: settings.energySessionLimitKwh! * 1000 };
     default:
