@@ -22,7 +22,7 @@ test('from the start page through the price to chart and table; the savings belo
   await expect(page.locator('ion-toast')).toBeVisible();
   await site.peer('fault', { id: 'slow', on: { method: 'possibleBatteryCapacityExtension' }, times: 4, hold: true });
   await analyse(page, '31,5');
-  await expect(page.locator('ax-movara-constants')).toContainText('31 Cent/kWh');
+  await expect(page.locator('ax-movara-constants')).toContainText('31,5 Cent/kWh');
   // What the table will tell can be read meanwhile.
   await expect(page.getByRole('row', { name: /Ersparnis/ })).toBeVisible();
   await expect(savings(page)).toHaveCount(0);
@@ -46,7 +46,7 @@ test('from the start page through the price to chart and table; the savings belo
   await expect.poll(shown).toEqual(euros(40));
 
   await page.goBack();
-  await expect(page.locator('ax-movara-constants')).toContainText('31 Cent/kWh');
+  await expect(page.locator('ax-movara-constants')).toContainText('31,5 Cent/kWh');
   await expect.poll(shown).toEqual(euros(31.5));
 });
 

@@ -3,9 +3,10 @@ import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Panel } from '@shared/components/panel/panel';
 import { POWER_IN_KILO_WATT, TO_KILO_WATT_HOURS, TO_STRING } from '@shared/format/converter';
-import { FORMAT_CURRENCY_PER_KWH } from '@shared/format/formatter';
+import { formatSafely } from '@shared/format/formatter';
 import type { SimulationResult } from '@shared/jsonrpc/simulation';
 import type { ChannelValue } from '@shared/type/channel-value';
+import { Label } from '@shared/type/currency';
 
 /** What the analysis starts from: the present system, and the user's price. */
 @Component({
@@ -59,12 +60,12 @@ export class MovaraConstantsComponent {
   });
 }
 
-/** In whole cents, whatever the site's currency. */
+/** In cents, whatever the site's currency, and as exactly as the savings are reckoned. */
 function CONVERT_TO_PRICE(price: ChannelValue): string {
-  const cents = parseInt(String(price));
+  const cents = Number(price);
   if (!cents) {
     console.error('[Converter.CONVERT_PRICE_TO_READABLE] value could not pe parsed to int');
     return '-';
   }
-  return FORMAT_CURRENCY_PER_KWH(cents);
+  return `${formatSafely(cents, '1.0-4')} ${Label.CENT_PER_KWH}`;
 }
