@@ -5,13 +5,13 @@ import { QueryHistoricTimeseriesEnergyRequest, QueryHistoricTimeseriesExportXlxs
 afterEach(() => vi.unstubAllEnvs());
 
 test.each([
-  ['Europe/Berlin', -7200],
+  ['Europe/Berlin', -3600], // summer time begins on that day
   ['America/New_York', 14400],
 ])('in %s a query names the days on the wall, the export the seconds to UTC', (zone, seconds) => {
   vi.stubEnv('TZ', zone);
   vi.useFakeTimers({ now: new Date(2025, 11, 1) });
-  const [from, to] = [new Date(2025, 2, 31, 0, 15), new Date(2025, 2, 31, 23, 45)];
-  const days = { fromDate: '2025-03-31', toDate: '2025-03-31' };
+  const [from, to] = [new Date(2025, 2, 30, 20, 15), new Date(2025, 2, 30, 23, 45)];
+  const days = { fromDate: '2025-03-30', toDate: '2025-03-30' };
   const soc = ChannelAddress.fromString('_sum/EssSoc');
   expect(new QueryHistoricTimeseriesEnergyRequest(from, to, [soc, soc]).params).toEqual({
     ...days,

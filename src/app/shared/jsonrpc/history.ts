@@ -1,4 +1,5 @@
 import type { ChannelAddress } from '@shared/type/channel-address';
+import { startOf } from '@shared/utils/calendar';
 import { getLocaleTimeZone } from '@shared/utils/date-utils';
 import { entriesOf } from '@shared/utils/records';
 import { JsonrpcRequest, type JsonrpcResponseSuccess } from './base';
@@ -91,7 +92,8 @@ export class QueryHistoricTimeseriesEnergyRequest extends JsonrpcRequest<Query, 
 export class QueryHistoricTimeseriesExportXlxsRequest extends JsonrpcRequest<Period & { timezone: number }, { payload: string }> {
   static readonly METHOD = 'queryHistoricTimeseriesExportXlxs';
   constructor(from: Date, to: Date) {
-    // Seconds to add to the local time to get UTC, when the period begins: -3600 in Berlin in winter.
-    super(QueryHistoricTimeseriesExportXlxsRequest.METHOD, { timezone: from.getTimezoneOffset() * 60, ...period(from, to) });
+    // Seconds to add to the local time to get UTC, when the period's first day begins: -3600 in Berlin in winter.
+    const timezone = startOf('day', from).getTimezoneOffset() * 60;
+    super(QueryHistoricTimeseriesExportXlxsRequest.METHOD, { timezone, ...period(from, to) });
   }
 }
