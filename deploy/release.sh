@@ -44,11 +44,11 @@ place() {
 # Nobody asks for these yet.
 place new
 
-# Those that nginx takes are kept until it takes the new ones, also when this is killed meanwhile.
-[ -e headers.former ] || [ ! -e headers.conf ] || ln headers.conf headers.former
+# Those that nginx takes are kept until it takes the new ones, also when this is killed meanwhile. Before the first release there are none.
+[ -e headers.former ] || if [ -e headers.conf ]; then ln headers.conf headers.former; else : >headers.former; fi
 mv -f headers.arriving headers.conf
 if ! nginx -t; then
-  if [ -e headers.former ]; then mv -f headers.former headers.conf; else rm headers.conf; fi
+  if [ -s headers.former ]; then mv -f headers.former headers.conf; else rm headers.conf headers.former; fi
   rm -rf arriving
   echo "nginx doesn't take its configuration. Nothing has changed." >&2
   exit 1

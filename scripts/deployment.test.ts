@@ -72,6 +72,9 @@ test('nginx learns of a release in one step, and one that it refuses leaves all 
     return [policy, name, ...[`main-${name}.js`, 'assets/logo.svg'].map(file => readFileSync(join(served, 'browser', file), 'utf8'))];
   };
 
+  expect(release('first', 'kill -9 $PPID').status).toBe(137);
+  expect(release('first', 'exit 1').status).toBe(1);
+  expect(existsSync(join(served, 'headers.conf'))).toBe(false);
   expect(release('first').status).toBe(0);
   expect(release('second').status).toBe(0);
   const second = ['policy of second', 'second', 'second', 'second'];
