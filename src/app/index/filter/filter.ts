@@ -16,6 +16,7 @@ import { type EdgeFilter, select, SUM_STATES } from './search-params';
         #field
         multiple
         interface="popover"
+        [interfaceOptions]="{ size: 'auto', alignment: 'start' }"
         labelPlacement="floating"
         [label]="filter.placeholder"
         (ionDismiss)="searchOnChange(field.value, filter)"
