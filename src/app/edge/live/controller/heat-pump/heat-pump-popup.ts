@@ -77,6 +77,9 @@ const RULES = [
       --padding-end: 8px;
       flex-basis: clamp(104px, 100% - 184px, 50%);
     }
+    [role='group'] ::ng-deep .line.control > span {
+      overflow-wrap: anywhere;
+    }
     .rule-switch {
       width: 100%;
       min-height: 48px;
