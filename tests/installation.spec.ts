@@ -128,6 +128,13 @@ test('no step lets a wrong answer pass, or keeps one that was taken back', async
   await expect(installer.field('Seriennummer')).toBeFocused();
   await installer.type('Seriennummer', '123456789');
   await installer.next();
+  for (const tag of ['protocol-avu-box', 'configuration-system-variant', 'configuration-system']) {
+    await installer.back();
+    await installer.at(tag);
+  }
+  await installer.chooseProduct('Tirvane Brana', 'Tirvane Brana 6');
+  await expect(installer.field('Seriennummer')).toHaveValue('123456789');
+  await installer.next();
   await installer.next();
 
   await installer.customer('Österreich');

@@ -32,7 +32,12 @@ export class ConfigurationSubSystemComponent extends FormStep<Choice, AbstractMa
     return { record: this.asDraft({}), fields: ibn.getSubSystemFields() };
   }
 
-  protected override accept({ subType }: Choice): AbstractIbn | undefined {
-    return System.getSystemObjectFromSubSystemType(subType, this.translate);
+  protected override accept({ subType }: Choice, ibn: AbstractMaxilIbn): AbstractIbn | undefined {
+    const chosen = System.getSystemObjectFromSubSystemType(subType, this.translate);
+    if (subType !== ibn.facts.subSystem) {
+      return chosen;
+    }
+    ibn.answers.showViewCount = chosen!.answers.showViewCount;
+    return ibn;
   }
 }

@@ -30,11 +30,11 @@ export class ConfigurationSystemVariantComponent extends FormStep<Choice> {
     return { record: this.asDraft({}), fields: ibn.getSystemVariantFields() };
   }
 
-  protected override accept({ system }: Choice): AbstractIbn | undefined {
-    const ibn = System.getSystemObjectFromSystemId(system, this.translate);
-    if (ibn) {
-      ibn.answers.showViewCount = true;
+  protected override accept({ system }: Choice, ibn: StorageSystemIbn): AbstractIbn | undefined {
+    const chosen = system === ibn.systemId ? ibn : System.getSystemObjectFromSystemId(system, this.translate);
+    if (chosen) {
+      chosen.answers.showViewCount = true;
     }
-    return ibn;
+    return chosen;
   }
 }

@@ -8,6 +8,7 @@ import type { AbstractIbn } from '../../abstract-ibn';
 import type { SystemType } from '../../enums';
 import { store } from '../../store';
 import { System } from '../../system';
+import { StorageSystemIbn } from '../../systems/storage-system-ibn';
 import { optionsOf } from '../../tables';
 import { FormStep, FormStepView, type Question } from '../form-step';
 import { ManualLink } from '../manual-link';
@@ -17,7 +18,10 @@ interface Choice {
   type?: SystemType;
 }
 
-/** Asks for the product line. As in the two steps that may follow, the answer is a new model: nothing of the old one stays. */
+/**
+ * Asks for the product line. As in the two steps that may follow, another answer than before is a new model, and nothing of the old one
+ * stays. The same answer changes nothing.
+ */
 @Component({
   selector: 'configuration-system',
   imports: [FormStepView, ManualLink, TranslatePipe],
@@ -43,8 +47,9 @@ export class ConfigurationSystemComponent extends FormStep<Choice, AbstractIbn> 
     return { record: this.asDraft({}), fields: [{ key: 'type', type: 'radio', props: { label, options, required: true } }] };
   }
 
-  protected override accept({ type }: Choice): AbstractIbn | undefined {
-    return System.getSystemObjectFromSystemType(type, this.translate);
+  protected override accept({ type }: Choice, ibn: AbstractIbn): AbstractIbn | undefined {
+    const isSame = ibn instanceof StorageSystemIbn && ibn.facts.systemType === type;
+    return isSame ? ibn : System.getSystemObjectFromSystemType(type, this.translate);
   }
 
   private async fetchEmsType(): Promise<string | null | undefined> {
