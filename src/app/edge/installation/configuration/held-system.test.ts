@@ -90,7 +90,7 @@ test.each([
 const COUPLER = 'modbus4 io1 offGridSwitch0';
 const HEATING: Components = { ctrlChp0: ['Controller.ChannelSingleThreshold', { outputChannelAddress: 'io1/DigitalOutputM1C1' }] };
 
-test.each<[SystemId, SomeAnswers, SystemId, SomeAnswers, Components, string]>([
+test.each<[SystemId, SomeAnswers, SystemId, SomeAnswers, Components, leftovers: string, written?: string[]]>([
   [MAXIL_50_BALANCING, { ...TCP, ...NO_FEED_IN }, MAXIL_50_BALANCING, RS485, {}, 'modbus3 ctrlGridOptimizedCharge0'],
   [MAXIL_30_NETZTRENNSTELLE, TCP, MAXIL_30_ANSCHLUSS, TCP, {}, `${COUPLER} ctrlEmergencyCapacityReserve0`],
   [MAXIL_30_NETZTRENNSTELLE, TCP, MAXIL_30_ANSCHLUSS, TCP, HEATING, 'offGridSwitch0 ctrlEmergencyCapacityReserve0'],
@@ -112,9 +112,11 @@ test.each<[SystemId, SomeAnswers, SystemId, SomeAnswers, Components, string]>([
   ],
   [MAXIL_30_ANSCHLUSS, RS485, MAXIL_30_ANSCHLUSS, RS485, { io1: ['IO.KMtronic'] }, ''],
   [MAXIL_50_BALANCING, TCP, MAXIL_50_BALANCING, RS485, OWN_COUPLER, 'modbus3'],
-])('%j with %j becomes %j with %j', (formerId, former, systemId, answers, others, leftovers) => {
+  [MAXIL_50_BALANCING, TCP, MAXIL_50_BALANCING, RS485, OWN_COUPLER, 'modbus3 modbus4 io1', ['modbus4', 'io1']],
+  [MAXIL_50_BALANCING, TCP, MAXIL_50_BALANCING, RS485, { ...OWN_COUPLER, ...HEATING }, 'modbus3', ['modbus4', 'io1']],
+])('%j with %j becomes %j with %j', (formerId, former, systemId, answers, others, leftovers, written) => {
   const site = siteWith(settingsOf(formerId, former), others);
-  const found = findLeftovers(site, settingsOf(systemId, answers), possible);
+  const found = findLeftovers(site, settingsOf(systemId, answers), possible, written);
   expect(found.map(({ componentId }) => componentId).join(' ')).toBe(leftovers);
   expect(findLeftovers({ ...site, apps: [wanted] }, settingsOf(systemId, answers), possible)).toEqual([]);
 });

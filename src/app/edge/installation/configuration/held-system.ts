@@ -69,12 +69,13 @@ const textOf = (value: unknown) => (String(value) === 'false' ? '' : String(valu
 /**
  * The components of an earlier storage system, or of earlier answers, that stand in the way of these. `possible` are all that could ever
  * have been written for one. An app takes its own components with it, and what others on the site need stays. So does a relay board or a
- * bridge that served none of them: it may be the customer's.
+ * bridge that served none of them: it may be the customer's, unless this commissioning has `written` it.
  */
 export function findLeftovers(
   { components, apps }: HeldSystem,
   wanted: readonly ConfigurationObject[],
   possible: readonly ConfigurationObject[],
+  written: readonly string[] = [],
 ): ConfigurationObject[] {
   const ids = apps.length > 0 ? [] : Object.keys(components).filter(id => id !== SCHEDULER.id);
   const isWanted = (id: string) =>
@@ -90,7 +91,7 @@ export function findLeftovers(
     const isStaying = (id: string) => !isWanted(id) && leftovers.every(({ componentId }) => componentId !== id);
     leftovers = leftovers.filter(object => {
       const served = ids.filter(id => id !== object.componentId && refersTo(components[id], object.componentId));
-      return !served.some(isStaying) && (served.length > 0 || !servesOthers(object));
+      return !served.some(isStaying) && (served.length > 0 || !servesOthers(object) || written.includes(object.componentId));
     });
   }
   return leftovers.map(object => ({ ...object, mode: ConfigurationMode.RemoveOnly }));

@@ -126,6 +126,9 @@ export class ConfigurationRun {
 
   private async run(configurator: ComponentConfigurator, testWait: number): Promise<void> {
     store.write('configuring', 'true');
+    // If the answers change, they go again. What was there before may be the customer's.
+    const missing = this.objects().filter(({ configState }) => configState === ConfigurationState.Missing);
+    store.write('written', [store.read('written'), ...missing.map(({ componentId }) => componentId)].join(' '));
     const isAnswered = await this.configure(configurator);
     if (!this.hasLoginEnded) {
       store.remove('configuring');
