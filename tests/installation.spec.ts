@@ -335,6 +335,13 @@ test('who leaves the assistant leaves its site, and finds the step again as it w
   await page.keyboard.press('Enter');
   await installer.addSite();
   await expect(installer.field('Ort')).toHaveValue('Bergheim');
+
+  // The next customer's site must not get these answers.
+  await page.locator('ax-header').getByRole('button', { name: 'Zurück' }).click();
+  await page.locator('ax-add-edge button').press('Enter');
+  await expect(page.locator('ax-add-edge')).toContainText('Neue Brana mit zwei Türmen | edge80');
+  await page.locator('ax-add-edge').getByText('neu beginnen').press('Enter');
+  await installer.at('pre-installation');
 });
 
 test('a reload at every step, and a connection lost for 3 and for 15 seconds, change nothing of the result', async ({ page, site }) => {

@@ -33,7 +33,7 @@ export class Installer {
 
   async addSite(): Promise<void> {
     await this.page.locator('ax-add-edge button').press('Enter');
-    await this.page.locator('ax-add-edge a').press('Enter');
+    await this.page.locator('ax-add-edge a').first().press('Enter');
   }
 
   /** Waits for the step with this tag. */

@@ -1,11 +1,13 @@
-import { Component, signal } from '@angular/core';
+import { Component, computed, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import addOutline from 'ionicons-svg/add-outline.svg' with { loader: 'text' };
 import { environment } from '@environments/environment';
+import { getSiteName } from '@shared/components/footer/display-values';
 import { addIcons, Icon } from '@shared/components/icon/icon';
+import { unfinishedInstallation } from '@shared/service/unfinished-installation';
 
-/** Leads installers to the commissioning of a further site. */
+/** Leads installers to the commissioning of a further site, or back to one that isn't finished. */
 @Component({
   selector: 'ax-add-edge',
   imports: [Icon, RouterLink, TranslatePipe],
@@ -15,7 +17,16 @@ import { addIcons, Icon } from '@shared/components/icon/icon';
       <ax-icon name="add-outline" aria-hidden="true" />
     </button>
     @if (isOpen()) {
-      <a class="card" routerLink="/overview/installation" (click)="isOpen.set(false)">{{ text }}</a>
+      <div class="ways">
+        @if (unfinishedSite(); as site) {
+          <a class="card" routerLink="/overview/installation" (click)="isOpen.set(false)">{{
+            'Index.GO_ON_WITH_SITE' | translate: { site }
+          }}</a>
+          <a class="card" routerLink="/overview/installation" (click)="beginAnew()">{{ 'INSTALLATION.BEGIN_ANEW' | translate }}</a>
+        } @else {
+          <a class="card" routerLink="/overview/installation" (click)="isOpen.set(false)">{{ text }}</a>
+        }
+      </div>
     }
   `,
   styleUrl: './add-edge.css',
@@ -24,8 +35,17 @@ import { addIcons, Icon } from '@shared/components/icon/icon';
 export class AddEdge {
   protected readonly names = { edgeShortName: environment.edgeShortName };
   protected readonly isOpen = signal(false);
+  protected readonly unfinishedSite = computed(() => {
+    const site = this.isOpen() ? unfinishedInstallation.readSite() : null;
+    return site && getSiteName(site);
+  });
 
   constructor() {
     addIcons({ addOutline });
+  }
+
+  protected beginAnew(): void {
+    unfinishedInstallation.forget();
+    this.isOpen.set(false);
   }
 }

@@ -1,3 +1,5 @@
+import type { EdgeRecord } from '@shared/jsonrpc/backend';
+
 /** What an unfinished installation keeps for as long as its window is open, so that a reload goes on where it was. */
 export const INSTALLATION_KEYS = [
   'user',
@@ -16,6 +18,15 @@ const LOGGED_OUT = 'LOGGED_OUT';
 
 /** It holds a customer's name and address: a refused token leaves it for its own user, a logout and everybody else's login do not. */
 export const unfinishedInstallation = {
+  /** The site that it is about. What can't be read counts as not there. */
+  readSite(): Pick<EdgeRecord, 'id' | 'comment'> | null {
+    try {
+      return JSON.parse(sessionStorage.getItem('edge') ?? 'null');
+    } catch {
+      return null;
+    }
+  },
+
   forget(): void {
     INSTALLATION_KEYS.forEach(key => sessionStorage.removeItem(key));
   },
