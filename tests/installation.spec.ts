@@ -144,7 +144,8 @@ test('no step lets a wrong answer pass, or keeps one that was taken back', async
   await installer.type('E-Mail-Adresse', 'Clara@example.com', 1);
   await isRefused('E-Mails stimmen nicht überein');
   await installer.type('E-Mail-Adresse', 'Clara@example.com');
-  await installer.next();
+  await installer.type('Postleitzahl', '9446 ');
+  await page.keyboard.press('Enter');
   await expect(page.getByText('Schritt 8 von 19')).toBeVisible();
   await installer.tick('Firma');
   await installer.type('Firmenname', 'Doch nicht');

@@ -9,13 +9,18 @@ const TEXTS = 'INSTALLATION.PROTOCOL_INSTALLER_AND_CUSTOMER';
 
 /** A phone's keyboard adds a blank to what it suggests, and nobody sees it. */
 const dropBlanks = ({ formControl }: FormlyFieldConfig) => formControl!.setValue(formControl!.value?.trim());
+// An answer of `false` would keep the key from the field.
+const dropBlanksOnEnter = (field: FormlyFieldConfig, { key }: KeyboardEvent) => void (key === 'Enter' && dropBlanks(field));
 
 const FIELDS = {
   companyName: { label: `${TEXTS}.COMPANY_NAME` },
   lastName: { label: `${TEXTS}.LAST_NAME` },
   firstName: { label: `${TEXTS}.FIRST_NAME` },
   street: { label: `${TEXTS}.STREET_ADDRESS` },
-  zip: { label: `${TEXTS}.ZIP`, props: { pattern: AbstractIbn.COUNTRY_PARTNER_ZIP_CODE_REGEX, blur: dropBlanks } },
+  zip: {
+    label: `${TEXTS}.ZIP`,
+    props: { pattern: AbstractIbn.COUNTRY_PARTNER_ZIP_CODE_REGEX, blur: dropBlanks, keydown: dropBlanksOnEnter },
+  },
   city: { label: `${TEXTS}.CITY` },
   country: { label: `${TEXTS}.COUNTRY`, kind: 'country' },
   email: { label: `${TEXTS}.EMAIL`, kind: 'email', props: { type: 'email' } },
