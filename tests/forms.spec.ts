@@ -61,6 +61,8 @@ test('a form that a site describes is drawn, checked in the current language, an
   await expect.poll(() => values(page, 'formly-field-modal')).toEqual({ MODE: 'OFF' });
   await popup.getByRole('button', { name: 'Übernehmen' }).click();
   await expect(popup.getByRole('button', { name: 'Übernehmen' })).toHaveCount(0);
+  await popup.locator('ion-segment-button', { hasText: 'On' }).click();
+  await expect(popup.getByRole('button', { name: 'Übernehmen' })).toBeVisible();
 
   const follower = 'formly-wrapper-default-of-cases';
   await expect.poll(() => values(page, follower)).toEqual({ METER: 'A', NEW: 5, STORED: 9 });

@@ -75,6 +75,9 @@ test('what somebody else changes is shown, except in what the user is at, which 
   settings.takeOver({ ...STORED, power: -1500 });
   expect([settings.isDirty(), settings.values()['power']]).toEqual([false, -1500]);
   settings.change('power', 3000);
+  for (const limit of [6, STORED.limit]) {
+    settings.change('limit', limit);
+  }
   settings.takeOver({ isEnabled: false, power: -1000, limit: 7 });
   expect(settings.values()).toEqual({ mode: 'ON', isEnabled: true, power: 3000, limit: 7 });
   await write(false);

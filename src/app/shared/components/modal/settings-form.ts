@@ -60,8 +60,11 @@ export class SettingsForm {
     this.isDirty = signal(group.dirty);
     this.values = signal<Values>(group.value);
     group.events.subscribe(event => {
-      // Back at what the site holds, a change is over too.
-      this.isBeingChanged.update(isBeingChanged => (isBeingChanged || event instanceof ValueChangeEvent) && !this.isTakenBack());
+      const isChange = event instanceof ValueChangeEvent;
+      if (isChange) {
+        this.forgetTakenBack();
+      }
+      this.isBeingChanged.update(isBeingChanged => (isBeingChanged || isChange) && group.dirty);
       this.refresh();
     });
   }
@@ -157,15 +160,17 @@ export class SettingsForm {
     return this.group.controls[name].value === this.below(name);
   }
 
-  private isTakenBack(): boolean {
-    return this.changedNames().every(name => this.isAsBelow(name));
+  /** Back at what stands below it, a control is untouched again, unless another change needs it: it may mean something else with that. */
+  private forgetTakenBack(): void {
+    const isBack = (name: string) => this.isAsBelow(name);
+    const changed = this.changedNames();
+    const needed = changed.filter(name => !isBack(name)).flatMap(name => this.reliedOn(name));
+    changed.filter(name => isBack(name) && !needed.includes(name)).forEach(name => this.group.controls[name].markAsPristine());
   }
 
   private show(): void {
     // A change whose answer was lost may have reached the site after all.
-    if (this.isTakenBack()) {
-      this.group.markAsPristine();
-    }
+    this.forgetTakenBack();
     const inHand = this.changedNames().flatMap(name => [name, ...this.reliedOn(name)]);
     Object.keys(this.group.controls)
       .filter(name => !inHand.includes(name) && !this.isAsBelow(name))

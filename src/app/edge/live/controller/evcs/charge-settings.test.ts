@@ -29,6 +29,7 @@ function open(stored: ChargeProperties = {}, range = {}) {
 
 test.each<{ stored?: ChargeProperties; range?: object; moves: [string, unknown][]; sent: string }>([
   { moves: [['chargeMode', 'OFF']], sent: 'enabledCharging=false' },
+  { moves: [['chargeMode', 'FORCE_CHARGE']], sent: 'chargeMode=FORCE_CHARGE enabledCharging=true' }, // somebody may have switched it off
   {
     moves: [
       ['chargeMode', 'FORCE_CHARGE'],

@@ -45,6 +45,7 @@ const IN_MODE = { reliesOn: ['chargeMode', 'enabledCharging'] };
 
 export const CHARGE_CONTROLS: ControlRules = {
   chargeMode: {
+    reliesOn: ['enabledCharging'],
     toField: ({ enabledCharging, chargeMode }) => (enabledCharging === false ? 'OFF' : chargeMode),
     toWire: chargeMode => (chargeMode === 'OFF' ? undefined : chargeMode),
   },

@@ -45,5 +45,8 @@ export class FormlyFieldModalComponent extends FieldWrapper<FieldTypeConfig<Prop
 
   protected readonly onSubmit = async (): Promise<void> => {
     await this.props.onSubmit?.(this.form as FormGroup);
+    if (this.form.pristine) {
+      this.settings.takeOver(this.form.getRawValue());
+    }
   };
 }
