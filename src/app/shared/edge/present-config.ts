@@ -23,6 +23,10 @@ function withProperties(component: EdgeComponent, changes: readonly Property[]):
   return { ...component, alias, properties };
 }
 
+function isSame(one: unknown, other: unknown): boolean {
+  return JSON.stringify(one) === JSON.stringify(other);
+}
+
 /** A site's configuration as it came last, whether it still holds, and how it is asked for anew. */
 export class PresentConfig {
   /** Announces every set, also with equal content. */
@@ -114,7 +118,9 @@ export class PresentConfig {
   async expectChanges(websocket: Websocket, componentId: string, changes: readonly Property[], answer: Promise<unknown>): Promise<void> {
     const { toldAt } = this;
     this.forget(componentId, name => changes.some(change => change.name === name));
-    const sent: SentChanges = { componentId, changes };
+    const before = this.config.value?.getComponentProperties(componentId) ?? {};
+    // What is sent as it stands there is no news that the site still has to tell.
+    const sent: SentChanges = { componentId, changes: changes.filter(({ name, value }) => !isSame(before[name], value)) };
     this.sentChanges.add(sent);
     await answer.finally(() => this.sentChanges.delete(sent));
     const component = this.config.value?.getComponent(componentId);
@@ -145,7 +151,7 @@ export class PresentConfig {
   private noticeNews(latest: EdgeConfig): void {
     for (const { componentId } of this.sentChanges) {
       const [before, now] = [this.config.value, latest].map(config => config?.getComponentProperties(componentId) ?? {});
-      this.forget(componentId, name => JSON.stringify(before[name]) !== JSON.stringify(now[name]));
+      this.forget(componentId, name => !isSame(before[name], now[name]));
     }
   }
 
