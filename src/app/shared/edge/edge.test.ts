@@ -191,32 +191,38 @@ test('a site that refuses its configuration, or never answers, is asked again af
   expect([asked, edge.isConfigMissing]).toEqual([[0, 2, 127, 188, 218], false]);
 });
 
-// "1" and "2" send a change, "1!" and "2!" are their answers; an amount is what the site tells by itself.
-test.each([
+// "1" and "2" send a change, "1!" and "2!" are their answers; an amount is what the site tells by itself, null if it leaves that to a channel.
+test.each<{ course: (string | number | null)[]; shown?: number; isInDoubt?: boolean }>([
   { course: ['1', '2', '1!', '2!'], shown: 2 },
-  { course: ['1', '1!', '2', 1, '2!'], shown: 2 },
+  { course: ['1', '1!', '2', 1, '2!'], shown: 2, isInDoubt: true },
   { course: ['1', 1, '2', 2, '1!'], shown: 2 },
   { course: ['1', '1!', '2', '2!'], shown: 2 },
   { course: ['1', '2', '2!', '1!'], shown: 2 },
   { course: ['1', 1, 50, '1!'], shown: 50 },
   { course: ['1', 1, 0, '1!'], shown: 0 },
-])('after $course the configuration holds $shown', async ({ course, shown }) => {
+  { course: ['1', '1!', '2', null, '2!', null], shown: 2 },
+  { course: ['1', '1!', null, 'later', null] },
+])('after $course the configuration holds $shown', async ({ course, shown, isInDoubt = false }) => {
   const answers: (() => void)[] = [];
   const { websocket } = connection(() => new Promise(resolve => answers.push(() => resolve({}))));
   const edge = createEdge();
-  const tell = (power: number) => edge.handleEdgeConfigNotification({ params: createConfig({ ctrl0: ['F', { power }] }, edge) as never });
-  tell(0);
+  const tell = (told: object) => edge.handleEdgeConfigNotification({ params: createConfig({ ctrl0: ['F', told] }, edge) as never });
+  tell({ mode: 'ON', power: 0 });
   for (const step of course) {
-    if (typeof step === 'number') {
-      tell(step);
+    if (typeof step !== 'string') {
+      tell({ mode: 'ON', ...(step !== null && { power: step }) });
+    } else if (step === 'later') {
+      await vi.advanceTimersByTimeAsync(3000);
     } else if (step.endsWith('!')) {
       answers[parseInt(step) - 1]();
     } else {
-      void edge.changeProperties(websocket, 'ctrl0', [{ name: 'power', value: Number(step) }]);
+      const changes = Object.entries({ mode: 'ON', power: Number(step) }).map(([name, value]) => ({ name, value }));
+      void edge.changeProperties(websocket, 'ctrl0', changes);
     }
     await vi.advanceTimersByTimeAsync(0);
   }
-  expect(edge.config.value?.getComponentProperties('ctrl0')).toEqual({ power: shown });
+  expect(edge.config.value?.getComponentProperties('ctrl0')).toEqual({ mode: 'ON', power: shown });
+  expect(edge.hasPresentConfig()).toBe(!isInDoubt);
 });
 
 test('a late answer about the configuration takes back no change that was accepted since', async () => {

@@ -10,6 +10,9 @@ import { pauseAfter } from './retry-pauses';
 
 const REFRESH_PAUSE_MS = 1000;
 
+// The channel of a changed property follows with one of the next updates.
+const CHANNEL_DELAY_MS = 3000;
+
 /** Changes that the site hasn't answered yet, without those properties of which it has told something new since. */
 interface SentChanges {
   readonly componentId: string;
@@ -125,6 +128,7 @@ export class PresentConfig {
     await answer.finally(() => this.sentChanges.delete(sent));
     const component = this.config.value?.getComponent(componentId);
     if (component && sent.changes.length > 0) {
+      this.standIn(websocket, sent);
       this.change({ [componentId]: withProperties(component, sent.changes) });
       if (this.toldAt !== toldAt) {
         // The configuration that came meanwhile is older than the change, or somebody has undone that already.
@@ -148,10 +152,29 @@ export class PresentConfig {
     }
   }
 
+  /** What the configuration doesn't name is told by its channel alone. Until that has followed, the accepted change stands there. */
+  private standIn(websocket: Websocket, { componentId, changes }: SentChanges): void {
+    let isNeeded = false;
+    const configs = this.sent.subscribe(told => {
+      const component = this.config.value?.getComponent(componentId);
+      const unnamed = changes.filter(({ name }) => told.getComponentProperties(componentId)[name] === undefined);
+      if (component && unnamed.length > 0) {
+        isNeeded = true;
+        this.change({ [componentId]: withProperties(component, unnamed) });
+      }
+    });
+    setTimeout(() => {
+      configs.unsubscribe();
+      if (isNeeded) {
+        this.refresh(websocket);
+      }
+    }, CHANNEL_DELAY_MS);
+  }
+
   private noticeNews(latest: EdgeConfig): void {
     for (const { componentId } of this.sentChanges) {
       const [before, now] = [this.config.value, latest].map(config => config?.getComponentProperties(componentId) ?? {});
-      this.forget(componentId, name => !isSame(before[name], now[name]));
+      this.forget(componentId, name => now[name] !== undefined && !isSame(before[name], now[name]));
     }
   }
 
