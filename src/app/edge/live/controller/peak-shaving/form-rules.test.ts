@@ -10,6 +10,7 @@ test.each([
   ['endDate', '01.06.2025', null],
   ['endDate', '08.05.2025', 'Edge.Index.Widgets.Peakshaving.END_BEFORE_START'],
   ['endDate', '31.12.2024', 'Edge.Index.Widgets.Peakshaving.END_BEFORE_START'],
+  ['endDate', '31.02.2027', 'General.inputNotValid'],
   ['endDate', 'soon', 'General.inputNotValid'],
   ['slowChargePower', 3000, null],
   ['slowChargePower', -25_000, 'General.inputNotValid'],

@@ -16,7 +16,7 @@ export const LIMITS: FormRules = {
 
 const FREE: ControlRule = { keepsEntry: true };
 const TIME = textLike(/^([0-1]?[0-9]|2[0-3]):[0-5][0-9]$/);
-const DATE_PATTERN = /^(0[1-9]|[12][0-9]|3[01])[.](0[1-9]|1[012])[.](19|20)[0-9]{2}$/;
+const DATE_PATTERN = /^(?!3[01][.]02|31[.](?:0[469]|11))(0[1-9]|[12][0-9]|3[01])[.](0[1-9]|1[012])[.](19|20)[0-9]{2}$/;
 
 const DATES_IN_ORDER: Relation = {
   holds({ startDate, endDate }) {
