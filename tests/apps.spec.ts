@@ -146,6 +146,16 @@ test('an update keeps what its form leaves alone, brings what a dialog shows, an
   await update.click();
   await expect.poll(stored).toMatchObject({ ...kept, properties: { ...kept.properties, MIN_CURRENT: 10.5 } });
 
+  // What is typed before the question on the way there is answered goes along.
+  await site.peer('fault', { id: 'read', on: { method: 'getAppInstances' }, times: 1, hold: true });
+  await setCurrent('11');
+  await update.click();
+  await setCurrent('11,5');
+  await site.peer('release', { id: 'read' });
+  await expect.poll(stored).toMatchObject({ properties: { MIN_CURRENT: 11.5 } });
+  await expect(page.locator('ax-waiting')).toHaveCount(0);
+  await expect(update).toBeDisabled();
+
   // What was asked for comes to the site, also when its page has gone before the question on the way there is answered.
   await site.peer('fault', { id: 'late', on: { method: 'getAppInstances' }, times: 1, hold: true });
   await setCurrent('12');

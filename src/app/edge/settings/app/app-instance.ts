@@ -80,6 +80,10 @@ export class AppInstanceCard {
         this.form.markAsDirty();
         throw failure;
       });
+      // What was typed before it was sent went along.
+      if (!Object.keys(this.draft().model()).some(name => this.draft().isChanged(name))) {
+        this.form.markAsPristine();
+      }
     });
   }
 
