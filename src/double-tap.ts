@@ -24,6 +24,11 @@ let last = { hit: null as Element | null, x: 0, y: 0, at: -Infinity };
 /** All that the touch under way may hit, if it follows another one. */
 let meant: Element | null = null;
 
+/** Keys, screen readers and other elements click, too. */
+function isWithoutPointer(event: Event): boolean {
+  return event.type === 'click' && (event as MouseEvent).detail === 0;
+}
+
 addEventListener(
   'pointerdown',
   ({ pointerType, clientX, clientY, timeStamp }) => {
@@ -34,14 +39,18 @@ addEventListener(
 );
 
 function stopStray(event: Event): void {
-  if (meant && !meant.contains(event.target as Node)) {
+  if (meant && !meant.contains(event.target as Node) && !isWithoutPointer(event)) {
     event.stopImmediatePropagation();
     // The browser itself would put the cursor there, or follow a link. A touch may still scroll.
     if (event instanceof MouseEvent) {
       event.preventDefault();
     }
+    // Some tap three times.
+    if (event.type === 'click') {
+      last.at = event.timeStamp;
+    }
   }
-  if (event.type === 'click' || event.type === 'pointercancel') {
+  if (event.type === 'click') {
     meant = null;
   }
 }
@@ -49,10 +58,11 @@ PARTS.forEach(type => addEventListener(type, stopStray, { capture: true, passive
 
 addEventListener(
   'click',
-  ({ target, clientX: x, clientY: y, timeStamp: at, detail }) => {
-    // Keys and other elements click, too.
-    if (detail > 0) {
-      last = { hit: (target as Element).closest(PRESSABLE) ?? (target as Element), x, y, at };
+  event => {
+    if (!isWithoutPointer(event)) {
+      const { clientX: x, clientY: y, timeStamp: at } = event;
+      const target = event.target as Element;
+      last = { hit: target.closest(PRESSABLE) ?? target, x, y, at };
     }
   },
   true,
