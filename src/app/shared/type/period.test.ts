@@ -42,6 +42,7 @@ test.each([
   { days: period([2026, 12, 15], [2026, 12, 21]), askedAt: new Date(2026, 11, 21, 11, 55), isCurrent: false },
   { days: period([2026, 12, 1], [2026, 12, 31]), askedAt: new Date(2026, 11, 21, 11, 5), isCurrent: true },
   { days: period([2026, 12, 1], [2026, 12, 31]), askedAt: new Date(2026, 11, 21, 10, 55), isCurrent: false },
+  { days: period([2026, 12, 21], [2027, 1, 20]), askedAt: new Date(2026, 11, 21, 11, 55), isCurrent: false }, // nearly all is still to come
   { days: period([2026, 11, 1], [2026, 11, 30]), askedAt: new Date(2026, 11, 1), isCurrent: true },
 ])('at noon, the answer of $askedAt is current: $isCurrent', ({ days, askedAt, isCurrent }) => {
   expect(days.isCurrent(askedAt)).toBe(isCurrent);

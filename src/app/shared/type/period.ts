@@ -93,9 +93,9 @@ export class HistoryPeriod {
     return endOf('day', this.to) < at;
   }
 
-  /** Whether what was asked then still tells it. An hour adds little to a month or more, and their charts load megabytes. */
+  /** Whether what was asked then still tells it. Once its first day is over, an hour adds little to a month, whose charts load megabytes. */
   isCurrent(askedAt: Date): boolean {
-    const isLong = wholeDaysBetween(this.from, this.to) >= 27;
+    const isLong = wholeDaysBetween(this.from, this.to) >= 27 && endOf('day', this.from) < askedAt;
     return this.wasOver(askedAt) || (isLong && Date.now() - +askedAt < HOUR_MS);
   }
 
