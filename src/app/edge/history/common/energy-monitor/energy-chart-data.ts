@@ -57,9 +57,12 @@ function getInputs(classes: readonly WidgetClassName[], isLine: boolean): ChartI
 
 export function getEnergyChartData(classes: readonly WidgetClassName[], chartType: ChartType, translate: Translate): ChartDefinition {
   const isLine = chartType === 'line';
+  const inputs = getInputs(classes, isLine);
+  // Without any producer, the first stack holds what the storage charges from the grid.
+  const isProducing = inputs.some(({ energyChannel }) => energyChannel === PRODUCED);
   const lineOrder = (order: number) => (isLine ? order : undefined);
   return {
-    input: getInputs(classes, isLine),
+    input: inputs,
     output: data => {
       // What the solar panels on the DC side deliver passes through the storage's inverter, but not through its battery.
       const battery = data['EssCharge']?.map((power, index) => subtractSafely(power, data['ProductionDcActual']?.[index]));
@@ -140,7 +143,8 @@ export function getEnergyChartData(classes: readonly WidgetClassName[], chartTyp
     yAxes: isLine ? [ENERGY_AXIS, RIGHT_PERCENT_AXIS] : [ENERGY_AXIS],
     tooltip: {
       formatNumber: '1.0-2',
-      afterTitle: stack => (!isLine && STACK_NAMES[stack] ? translate.instant(STACK_NAMES[stack]) : undefined),
+      afterTitle: stack =>
+        !isLine && STACK_NAMES[stack] && (isProducing || stack !== '1') ? translate.instant(STACK_NAMES[stack]) : undefined,
     },
     normalizeOutputData: true,
   };
