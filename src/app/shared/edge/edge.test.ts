@@ -201,7 +201,9 @@ test.each<{ course: (string | number | null)[]; shown?: number; isInDoubt?: bool
   { course: ['1', 1, 50, '1!'], shown: 50 },
   { course: ['1', 1, 0, '1!'], shown: 0 },
   { course: ['1', '1!', '2', null, '2!', null], shown: 2 },
-  { course: ['1', '1!', null, 'later', null] },
+  { course: ['1', '1!', null, 'later', '2', '2!', null, 'later'], shown: 2 },
+  { course: ['1', '1!', null, 'later', 'later'] },
+  { course: ['1', null, '1!'], shown: 1 },
 ])('after $course the configuration holds $shown', async ({ course, shown, isInDoubt = false }) => {
   const answers: (() => void)[] = [];
   const { websocket } = connection(() => new Promise(resolve => answers.push(() => resolve({}))));
@@ -212,7 +214,7 @@ test.each<{ course: (string | number | null)[]; shown?: number; isInDoubt?: bool
     if (typeof step !== 'string') {
       tell({ mode: 'ON', ...(step !== null && { power: step }) });
     } else if (step === 'later') {
-      await vi.advanceTimersByTimeAsync(3000);
+      await vi.advanceTimersByTimeAsync(2000);
     } else if (step.endsWith('!')) {
       answers[parseInt(step) - 1]();
     } else {

@@ -13,10 +13,10 @@ const REFRESH_PAUSE_MS = 1000;
 // The channel of a changed property follows with one of the next updates.
 const CHANNEL_DELAY_MS = 3000;
 
-/** Changes that the site hasn't answered yet, without those properties of which it has told something new since. */
+/** Changes of one component, without those properties of which the site has told something new since. */
 interface SentChanges {
   readonly componentId: string;
-  changes: readonly Property[];
+  changes: readonly (Property & { readonly isUnnamed?: boolean })[];
 }
 
 function withProperties(component: EdgeComponent, changes: readonly Property[]): EdgeComponent {
@@ -44,7 +44,10 @@ export class PresentConfig {
   private moment = 0;
   /** The moment of which the site's own configuration is that has come last. */
   private toldAt = 0;
+  /** Those that the site hasn't answered yet. */
   private readonly sentChanges = new Set<SentChanges>();
+  /** Those whose channels may not have followed yet. */
+  private readonly acceptedChanges = new Set<SentChanges>();
   private isInDoubt = false;
   private openRequests = 0;
   private isBlocked = false;
@@ -98,6 +101,7 @@ export class PresentConfig {
     this.isInDoubt = false;
     if (config.isValid()) {
       this.noticeNews(config);
+      this.standIn(config);
       this.toldAt = toldAt;
       this.vainRequests = 0;
       clearTimeout(this.retry);
@@ -128,9 +132,10 @@ export class PresentConfig {
     await answer.finally(() => this.sentChanges.delete(sent));
     const component = this.config.value?.getComponent(componentId);
     if (component && sent.changes.length > 0) {
-      this.standIn(websocket, sent);
       this.change({ [componentId]: withProperties(component, sent.changes) });
-      if (this.toldAt !== toldAt) {
+      this.acceptedChanges.add(sent);
+      setTimeout(() => this.leaveToChannels(sent), CHANNEL_DELAY_MS);
+      if (this.toldAt !== toldAt && sent.changes.some(({ name }) => component.properties[name] !== undefined)) {
         // The configuration that came meanwhile is older than the change, or somebody has undone that already.
         this.doubt();
         this.ask(websocket);
@@ -153,22 +158,23 @@ export class PresentConfig {
   }
 
   /** What the configuration doesn't name is told by its channel alone. Until that has followed, the accepted change stands there. */
-  private standIn(websocket: Websocket, { componentId, changes }: SentChanges): void {
-    let isNeeded = false;
-    const configs = this.sent.subscribe(told => {
-      const component = this.config.value?.getComponent(componentId);
-      const unnamed = changes.filter(({ name }) => told.getComponentProperties(componentId)[name] === undefined);
-      if (component && unnamed.length > 0) {
-        isNeeded = true;
-        this.change({ [componentId]: withProperties(component, unnamed) });
+  private standIn(latest: EdgeConfig): void {
+    for (const sent of this.acceptedChanges) {
+      const component = latest.getComponent(sent.componentId);
+      if (component) {
+        sent.changes = sent.changes.map(change => ({ ...change, isUnnamed: component.properties[change.name] === undefined }));
+        sent.changes.filter(({ isUnnamed }) => isUnnamed).forEach(({ name, value }) => (component.properties[name] = value));
       }
-    });
-    setTimeout(() => {
-      configs.unsubscribe();
-      if (isNeeded) {
-        this.refresh(websocket);
-      }
-    }, CHANNEL_DELAY_MS);
+    }
+  }
+
+  private leaveToChannels(sent: SentChanges): void {
+    this.acceptedChanges.delete(sent);
+    const component = this.config.value?.getComponent(sent.componentId);
+    const unnamed = sent.changes.filter(({ isUnnamed }) => isUnnamed).map(({ name }) => [name, undefined]);
+    if (component && unnamed.length > 0) {
+      this.change({ [component.id]: { ...component, properties: { ...component.properties, ...Object.fromEntries(unnamed) } } });
+    }
   }
 
   private noticeNews(latest: EdgeConfig): void {
@@ -179,7 +185,7 @@ export class PresentConfig {
   }
 
   private forget(componentId: string, isOvertaken: (property: string) => boolean): void {
-    for (const sent of this.sentChanges) {
+    for (const sent of [...this.sentChanges, ...this.acceptedChanges]) {
       if (sent.componentId === componentId) {
         sent.changes = sent.changes.filter(({ name }) => !isOvertaken(name));
       }
