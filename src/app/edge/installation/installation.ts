@@ -161,7 +161,6 @@ export class InstallationComponent {
       store.remove('ibn');
       store.remove('draft');
       store.remove('configuring');
-      store.remove('written');
     }
     this.edge = edge;
     void this.pagination.getAndSubscribeEdge(edge);

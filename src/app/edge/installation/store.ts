@@ -1,11 +1,21 @@
 import type { INSTALLATION_KEYS } from '@shared/service/unfinished-installation';
 
-type Key = (typeof INSTALLATION_KEYS)[number];
+/** What was written onto a site stays there, also when the installation is begun anew. */
+type Key = (typeof INSTALLATION_KEYS)[number] | 'written';
 
 export const store = {
   read: (key: Key): string | null => sessionStorage.getItem(key),
   write: (key: Key, text: string): void => sessionStorage.setItem(key, text),
   remove: (key: Key): void => sessionStorage.removeItem(key),
+
+  /** Late news of one site have no place in the installation of the next one. */
+  isAbout: (edgeId: string): boolean => store.readRecord<{ id: string }>('edge')?.id === edgeId,
+
+  /** The components that this window has created on a site. */
+  readWritten(edgeId: string): string[] {
+    const [id, ...componentIds] = store.read('written')?.split(' ') ?? [];
+    return id === edgeId ? componentIds : [];
+  },
 
   /** What can't be read counts as not there. */
   readRecord<T extends object>(key: 'ibn' | 'draft' | 'edge'): Partial<T> | null {

@@ -1,17 +1,7 @@
 import type { EdgeRecord } from '@shared/jsonrpc/backend';
 
 /** What an unfinished installation keeps for as long as its window is open, so that a reload goes on where it was. */
-export const INSTALLATION_KEYS = [
-  'user',
-  'viewIndex',
-  'ibn',
-  'draft',
-  'configuring',
-  'written',
-  'edge',
-  'emsBoxSerialNumber',
-  'emsType',
-] as const;
+export const INSTALLATION_KEYS = ['user', 'viewIndex', 'ibn', 'draft', 'configuring', 'edge', 'emsBoxSerialNumber', 'emsType'] as const;
 
 // For all windows: each notices a logout only with its next connection.
 const LOGGED_OUT = 'LOGGED_OUT';

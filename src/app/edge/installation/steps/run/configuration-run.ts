@@ -110,7 +110,9 @@ export class ConfigurationRun {
       const held = isOverwriting ? await removeOtherSystems(ibn, found, edge, service.websocket) : found;
       const configurator = await listComponents(ibn, held, edge, service);
       ibn.setRequiredControllers();
-      IbnUtils.addIbnToSessionStorage(ibn);
+      if (store.isAbout(edge.id)) {
+        IbnUtils.addIbnToSessionStorage(ibn);
+      }
       this.configurator.set(configurator);
       return configurator;
     } catch (failure) {
@@ -125,12 +127,14 @@ export class ConfigurationRun {
   }
 
   private async run(configurator: ComponentConfigurator, testWait: number): Promise<void> {
-    store.write('configuring', 'true');
+    if (store.isAbout(this.edge.id)) {
+      store.write('configuring', 'true');
+    }
     // If the answers change, they go again. What was there before may be the customer's.
     const missing = this.objects().filter(({ configState }) => configState === ConfigurationState.Missing);
-    store.write('written', [store.read('written'), ...missing.map(({ componentId }) => componentId)].join(' '));
+    store.write('written', [this.edge.id, ...store.readWritten(this.edge.id), ...missing.map(({ componentId }) => componentId)].join(' '));
     const isAnswered = await this.configure(configurator);
-    if (!this.hasLoginEnded) {
+    if (!this.hasLoginEnded && store.isAbout(this.edge.id)) {
       store.remove('configuring');
     }
     if (isAnswered) {

@@ -10,6 +10,6 @@ import { possibleComponents, type SiteState } from './site-systems';
 export async function listComponents(ibn: StorageSystemIbn, held: SiteState, edge: Edge, service: Service): Promise<ComponentConfigurator> {
   const configurator = await ibn.getComponentConfigurator(edge, held.config, service.websocket, service);
   const wanted = configurator.getConfigurationObjectsToBeConfigured();
-  configurator.addLeftovers(findLeftovers(held, wanted, possibleComponents(ibn.translate), store.read('written')?.split(' ')));
+  configurator.addLeftovers(findLeftovers(held, wanted, possibleComponents(ibn.translate), store.readWritten(edge.id)));
   return configurator;
 }

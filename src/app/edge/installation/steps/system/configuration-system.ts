@@ -55,7 +55,9 @@ export class ConfigurationSystemComponent extends FormStep<Choice, AbstractIbn> 
   private async fetchEmsType(): Promise<string | null | undefined> {
     try {
       const { emsType = null } = (await this.service.websocket.sendRequest(new GetEmsTypeRequest({ edgeId: this.edge().id }))).result;
-      store.write('emsType', String(emsType));
+      if (store.isAbout(this.edge().id)) {
+        store.write('emsType', String(emsType));
+      }
       return emsType;
     } catch (failure) {
       this.service.handleError(failure);
