@@ -96,6 +96,8 @@ test('data stop: a hint appears; data return: it goes', async ({ page, site }) =
   await setGridPower(site, 4200);
   await page.clock.runFor(30_000);
   await expect(page.locator('ax-grid-card')).toContainText('4,2 kW');
+  await page.getByRole('button', { name: 'Historie' }).click();
+  await expect(page.locator('ax-energy-tile')).toBeVisible();
   await page.clock.fastForward('02:00');
   expect(await site.log({ dir: 'in', method: 'getEdge', after, count: 2, waitMs: 5000 })).toHaveLength(2);
 });

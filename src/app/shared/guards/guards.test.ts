@@ -14,7 +14,7 @@ const parseUrl = (url: string) => serializer.parse(url);
 async function open(role: Role, getEdge: () => Promise<unknown>, navigated = false): Promise<string | boolean> {
   const providers = [
     { provide: Router, useValue: { navigated, parseUrl } },
-    { provide: Service, useValue: { getEdge, handleError: () => undefined } },
+    { provide: Service, useValue: { getEdge, currentEdge: () => null, handleError: () => undefined } },
   ];
   const route = { params: { edgeId: 'e1' } } as unknown as ActivatedRouteSnapshot;
   const state = { url: '/device/e1/settings/channels' } as RouterStateSnapshot;

@@ -10,13 +10,19 @@ import { Role } from '@shared/type/role';
 export const isLoggedIn: CanActivateFn = () =>
   inject(Websocket).status === 'waiting for credentials' ? inject(Router).parseUrl('/login') : true;
 
+/** The pages of the open site don't wait for its record, which is asked for anew after each reconnect. */
+async function getSite(service: Service, edgeId: string): Promise<Edge> {
+  const open = service.currentEdge();
+  return open?.id === edgeId ? open : service.getEdge(edgeId);
+}
+
 /** The screen is neither built nor does it ask anything before the user's role on the site is known and enough. */
 export function hasEdgeRole(role: Role): CanActivateFn {
   return async (route, state) => {
     const [router, service] = [inject(Router), inject(Service)];
     const edgeId: string = route.params['edgeId'];
     try {
-      const edge = await service.getEdge(edgeId);
+      const edge = await getSite(service, edgeId);
       if (edge.roleIsAtLeast(role)) {
         return true;
       }
@@ -32,7 +38,7 @@ export function hasEdgeRole(role: Role): CanActivateFn {
   };
 }
 
-export const edgeOfRoute: ResolveFn<Edge> = route => inject(Service).getEdge(route.params['edgeId']);
+export const edgeOfRoute: ResolveFn<Edge> = route => getSite(inject(Service), route.params['edgeId']);
 
 /** Waits for the login. The Backend checks every request all the same. */
 export function hasGlobalRole(role: Role): CanActivateFn {
