@@ -58,8 +58,7 @@ test('two people who change one list, or one record, both find their change on t
     await open('network', site, second);
     const card = (of: Page) => of.locator('ax-panel', { hasText: 'eth1 (INTERNAL)' });
     const save = (of: Page) => card(of).getByRole('button', { name: 'Übernehmen' });
-    await card(second).getByRole('switch').click();
-    await card(second).getByLabel('Metric').fill('100');
+    await card(second).getByLabel('DNS-Server').fill('9.9.9.9');
     await card(first).getByLabel('IP-Adresse*').fill('10.4.0.77');
     await save(first).click();
     await isSaved(first);
@@ -69,8 +68,8 @@ test('two people who change one list, or one record, both find their change on t
     await save(second).click();
     await isSaved(second);
     await expect(card(second).getByLabel('IP-Adresse*')).toHaveValue('10.4.0.77');
-    const { metric, addresses, dns } = (await held(site)).host.interfaces['eth1'];
-    expect([metric, JSON.stringify(addresses)]).toEqual([100, expect.stringContaining('10.4.0.77')]);
+    const { dns, addresses } = (await held(site)).host.interfaces['eth1'];
+    expect([dns, JSON.stringify(addresses)]).toEqual(['9.9.9.9', expect.stringContaining('10.4.0.77')]);
 
     // A gateway and a DNS server belong to the address that stands beside them.
     await card(first).getByText('DHCP').click();
