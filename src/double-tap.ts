@@ -7,18 +7,7 @@ const SOON_MS = 500;
 const NEAR_PX = 25;
 /** A tap on the icon of a button is one on the button. */
 const PRESSABLE = 'a, button, label, summary, [role=button], [tabindex], .ion-activatable';
-const PARTS = [
-  'pointerdown',
-  'pointermove',
-  'pointerup',
-  'pointercancel',
-  'touchstart',
-  'touchmove',
-  'touchend',
-  'mousedown',
-  'mouseup',
-  'click',
-];
+const PARTS = ['pointerdown', 'pointerup', 'pointercancel', 'touchstart', 'touchend', 'mousedown', 'mouseup', 'click'];
 
 let last = { hit: null as Element | null, x: 0, y: 0, at: -Infinity };
 /** All that the touch under way may hit, if it follows another one. */
