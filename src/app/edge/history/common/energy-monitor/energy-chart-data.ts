@@ -57,12 +57,9 @@ function getInputs(classes: readonly WidgetClassName[], isLine: boolean): ChartI
 
 export function getEnergyChartData(classes: readonly WidgetClassName[], chartType: ChartType, translate: Translate): ChartDefinition {
   const isLine = chartType === 'line';
-  const inputs = getInputs(classes, isLine);
-  // Without any producer, the first stack holds what the storage charges from the grid.
-  const isProducing = inputs.some(({ energyChannel }) => energyChannel === PRODUCED);
   const lineOrder = (order: number) => (isLine ? order : undefined);
   return {
-    input: inputs,
+    input: getInputs(classes, isLine),
     output: data => {
       // What the solar panels on the DC side deliver passes through the storage's inverter, but not through its battery.
       const battery = data['EssCharge']?.map((power, index) => subtractSafely(power, data['ProductionDcActual']?.[index]));
@@ -143,8 +140,11 @@ export function getEnergyChartData(classes: readonly WidgetClassName[], chartTyp
     yAxes: isLine ? [ENERGY_AXIS, RIGHT_PERCENT_AXIS] : [ENERGY_AXIS],
     tooltip: {
       formatNumber: '1.0-2',
+      // Without a producer, the first stack holds what the storage has charged from the grid.
       afterTitle: stack =>
-        !isLine && STACK_NAMES[stack] && (isProducing || stack !== '1') ? translate.instant(STACK_NAMES[stack]) : undefined,
+        !isLine && STACK_NAMES[stack] && (stack !== '1' || classes.includes('Common_Production'))
+          ? translate.instant(STACK_NAMES[stack])
+          : undefined,
     },
     normalizeOutputData: true,
   };
