@@ -6,7 +6,7 @@ import { IbnUtils } from '../ibn-utils';
 import { yesOrNo } from '../protocol';
 import type { StorageSystemIbn } from './storage-system-ibn';
 
-export const RESERVE = 'INSTALLATION.CONFIGURATION_EMERGENCY_RESERVE';
+const RESERVE = 'INSTALLATION.CONFIGURATION_EMERGENCY_RESERVE';
 
 /** A row of the summary or of the protocol with its label still as a key; false where there is none. */
 export type Line = [key: string, value: SummaryRow['value'], params?: Record<string, unknown>] | false;
@@ -18,6 +18,16 @@ export function toRows(translate: Translate, ...lines: Line[]): SummaryRow[] {
 /** The protocol holds texts only, and leaves a zero blank. */
 export function toItems(category: Category, rows: SummaryRow[]): SetupProtocol['items'] {
   return rows.map(({ label, value }) => ({ category, name: label, value: String(value || '') }));
+}
+
+/** The rows of the protocol about emergency power. */
+export function reserveRows({ answers, translate }: Pick<StorageSystemIbn, 'answers' | 'translate'>): SummaryRow[] {
+  const { isEnabled, isReserveSocEnabled, value } = answers.emergencyReserve;
+  return toRows(
+    translate,
+    [`${RESERVE}.EMERGENCY_RESERVE_LABEL`, yesOrNo(isEnabled, translate), { symbol: '?' }],
+    isEnabled && isReserveSocEnabled === true && [`${RESERVE}.EMERGENCY_RESERVE`, value, { symbol: '[%]' }],
+  );
 }
 
 /** The rows of the summary's table "Battery". A system that isn't asked about emergency power has none. */

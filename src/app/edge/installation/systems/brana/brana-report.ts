@@ -4,7 +4,7 @@ import type { BranaAnswers, SummaryRow, SummaryTable } from '../../answers';
 import { FeedInSetting, FeedInType } from '../../enums';
 import { yesOrNo } from '../../protocol';
 import { FEED_IN_POWER_FACTOR_OPTIONS, labelOf } from '../../tables';
-import { addCustomBatteryData, countryRow, type Line, limiterRow, RESERVE, toItems, toRows } from '../report';
+import { addCustomBatteryData, countryRow, type Line, limiterRow, reserveRows, toItems, toRows } from '../report';
 import { type Brana, stringsOf } from './brana-facts';
 import { feedInSettings } from './brana-fields';
 
@@ -120,15 +120,6 @@ function gridRows(brana: Brana): SummaryRow[] {
   const { meter, value } = answers.energyFlowMeter;
   const ratio: Line = meter === GridMeterCategory.COMMERCIAL_METER && [`${METER}.CONVERTER_RATIO`, String(value)];
   return [...toRows(translate, [`${METER}.METER.LABEL`, meterLabel(brana, meter)], ratio), limiterRow(answers, translate)];
-}
-
-function reserveRows({ answers, translate }: Brana): SummaryRow[] {
-  const { isEnabled, isReserveSocEnabled, value } = answers.emergencyReserve;
-  return toRows(
-    translate,
-    [`${RESERVE}.EMERGENCY_RESERVE_LABEL`, yesOrNo(isEnabled, translate), { symbol: '?' }],
-    isEnabled && isReserveSocEnabled === true && [`${RESERVE}.EMERGENCY_RESERVE`, value, { symbol: '[%]' }],
-  );
 }
 
 function avuRows({ answers: { avu }, translate }: Brana): SummaryRow[] {

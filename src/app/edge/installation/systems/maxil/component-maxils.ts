@@ -3,10 +3,9 @@ import { Category, type SetupProtocol } from '@shared/jsonrpc/commissioning';
 import type { Translate } from '@shared/type/translate';
 import { SchedulerIdBehaviour } from '../../answers';
 import { SystemId } from '../../enums';
-import { yesOrNo } from '../../protocol';
 import { Coupler, toImageUrl, toLabelString } from '../../coupler';
 import { controllers } from '../controllers';
-import { RESERVE, toItems, toRows } from '../report';
+import { reserveRows, toItems } from '../report';
 import { ComponentMaxilIbn, type NeededAddress } from './component-maxil-ibn';
 
 export class Maxil30AnschlussIbn extends ComponentMaxilIbn {
@@ -52,12 +51,6 @@ export class Maxil30NetztrennIbn extends ComponentMaxilIbn {
   }
 
   protected override getOwnProtocolItems(): SetupProtocol['items'] {
-    const { isEnabled, isReserveSocEnabled, value } = this.answers.emergencyReserve;
-    const rows = toRows(
-      this.translate,
-      [`${RESERVE}.EMERGENCY_RESERVE_LABEL`, yesOrNo(isEnabled, this.translate), { symbol: '?' }],
-      isEnabled && isReserveSocEnabled === true && [`${RESERVE}.EMERGENCY_RESERVE`, value, { symbol: '[%]' }],
-    );
-    return toItems(Category.EMERGENCY_RESERVE, rows);
+    return toItems(Category.EMERGENCY_RESERVE, reserveRows(this));
   }
 }
