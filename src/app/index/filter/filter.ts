@@ -4,6 +4,7 @@ import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { TranslateService } from '@ngx-translate/core';
 import { environment } from '@environments/environment';
 import type { EdgeFilters } from '@shared/jsonrpc/backend';
+import { Service } from '@shared/service/service';
 import { type EdgeFilter, select, SUM_STATES } from './search-params';
 
 /** Narrows the list of sites down to some products or states. */
@@ -16,7 +17,7 @@ import { type EdgeFilter, select, SUM_STATES } from './search-params';
         #field
         multiple
         interface="popover"
-        [interfaceOptions]="{ size: 'auto', alignment: 'start' }"
+        [interfaceOptions]="service.isSmartphoneResolution() ? { size: 'auto', alignment: 'start' } : {}"
         labelPlacement="floating"
         [label]="filter.placeholder"
         (ionDismiss)="searchOnChange(field.value, filter)"
@@ -32,6 +33,7 @@ import { type EdgeFilter, select, SUM_STATES } from './search-params';
 export class FilterComponent {
   readonly setSearchParams = output<EdgeFilters>();
 
+  protected readonly service = inject(Service);
   private readonly translate = inject(TranslateService);
   protected readonly filters = computed(() => {
     this.translate.currentLang();
