@@ -34,12 +34,12 @@ export default class RegistrationModalComponent {
 
   private readonly service = inject(Service);
   private readonly changes = inject(ChangeReporter);
-  private readonly modal = inject(IonModalToken);
+  private readonly popup = inject(IonModalToken);
 
   constructor() {
     addIcons({ caretDownOutline, logInOutline });
     // Whoever taps beside it wants to close the keyboard, and keep what he has typed.
-    this.modal.backdropDismiss = false;
+    this.popup.backdropDismiss = false;
   }
 
   /** What was entered for one role is not taken for the other. */
@@ -68,6 +68,6 @@ export default class RegistrationModalComponent {
       return;
     }
     void this.service.toast(this.service.translate.instant('Register.success'), 'success');
-    await this.modal.dismiss();
+    await this.popup.dismiss();
   });
 }
