@@ -108,7 +108,7 @@ export class InstallationComponent {
   /** The way out where the site never comes, or its protocol is refused for good. */
   protected beginAnew(): void {
     this.removeStep();
-    unfinishedInstallation.forget();
+    unfinishedInstallation.discardAnswers();
     this.draft = {};
     this.beginnings.update(count => count + 1);
   }

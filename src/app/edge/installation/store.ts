@@ -1,7 +1,6 @@
 import type { INSTALLATION_KEYS } from '@shared/service/unfinished-installation';
 
-/** What was written onto a site stays there, also when the installation is begun anew. */
-type Key = (typeof INSTALLATION_KEYS)[number] | 'written';
+type Key = (typeof INSTALLATION_KEYS)[number];
 
 export const store = {
   read: (key: Key): string | null => sessionStorage.getItem(key),

@@ -45,7 +45,7 @@ export class AddEdge {
   }
 
   protected beginAnew(): void {
-    unfinishedInstallation.forget();
+    unfinishedInstallation.discardAnswers();
     this.isOpen.set(false);
   }
 }

@@ -1,7 +1,17 @@
 import type { EdgeRecord } from '@shared/jsonrpc/backend';
 
 /** What an unfinished installation keeps for as long as its window is open, so that a reload goes on where it was. */
-export const INSTALLATION_KEYS = ['user', 'viewIndex', 'ibn', 'draft', 'configuring', 'edge', 'emsBoxSerialNumber', 'emsType'] as const;
+export const INSTALLATION_KEYS = [
+  'user',
+  'viewIndex',
+  'ibn',
+  'draft',
+  'configuring',
+  'edge',
+  'emsBoxSerialNumber',
+  'emsType',
+  'written',
+] as const;
 
 // For all windows: each notices a logout only with its next connection.
 const LOGGED_OUT = 'LOGGED_OUT';
@@ -15,6 +25,11 @@ export const unfinishedInstallation = {
     } catch {
       return null;
     }
+  },
+
+  /** What it has written onto its site is there all the same. */
+  discardAnswers(): void {
+    INSTALLATION_KEYS.filter(key => key !== 'written').forEach(key => sessionStorage.removeItem(key));
   },
 
   forget(): void {
