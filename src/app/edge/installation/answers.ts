@@ -18,7 +18,7 @@ export interface Answers {
   emergencyReserve: EmergencyReserve;
   lineSideMeterFuse: LineSideMeterFuse;
   feedInLimitation: FeedInLimitation;
-  /** Follows from the others. The configuration takes it from the store. */
+  /** Follows from the others. The configuration needs it. */
   requiredControllerIds: RequiredController[];
   serialNumbers: { modules: SerialNumber[] };
   typedSerialNumbers?: TypedSerialNumbers;

@@ -24,9 +24,8 @@ function setUp({
   version = '2025.2.2',
   refuses = '',
   ignores = '',
-  required = [] as object[],
+  required = [] as ComponentConfigurator['requiredControllers'],
 }) {
-  vi.stubGlobal('sessionStorage', { getItem: () => JSON.stringify({ requiredControllerIds: required }) });
   const sent: string[] = [];
   const params: Params[] = [];
   const websocket = {
@@ -51,6 +50,7 @@ function setUp({
     ...(scheduled !== null && { scheduler0: ['', { 'controllers.ids': scheduled }] }),
   });
   const configurator = new ComponentConfigurator(edge, config, websocket as unknown as Websocket);
+  configurator.requiredControllers = required;
   const run = async () => {
     const outcome = configurator.start().then(
       () => sent.push(`${Date.now() / 1000} done`),

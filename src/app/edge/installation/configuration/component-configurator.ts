@@ -9,7 +9,6 @@ import { inTime } from '@shared/connection/in-time';
 import type { Websocket } from '@shared/connection/websocket';
 import { ChannelAddress } from '@shared/type/channel-address';
 import { type Answers, SchedulerIdBehaviour } from '../answers';
-import { store } from '../store';
 import { AppCenterUtil } from './app-center-util';
 import {
   BaseMode,
@@ -51,6 +50,9 @@ export interface Replaced {
 /** Brings the components of a storage system onto a site, one after the other, and then watches whether they work. */
 export class ComponentConfigurator {
   static readonly DELAY_FUNCTION_TEST = 120_000;
+
+  /** For the scheduler. */
+  requiredControllers: Answers['requiredControllerIds'] = [];
 
   private readonly tracked = signal<readonly TrackedObject[]>([]);
   private readonly appState = signal(ConfigurationState.Configured);
@@ -180,7 +182,7 @@ export class ComponentConfigurator {
   }
 
   private async updateScheduler(): Promise<void> {
-    const wanted = wantedControllerIds(AppCenterUtil.isAppManagerAvailable(this.edge));
+    const wanted = this.wantedControllerIds(AppCenterUtil.isAppManagerAvailable(this.edge));
     if (!this.exists(SCHEDULER.id)) {
       const properties = toProperties({ id: SCHEDULER.id, [SCHEDULER.property]: wanted });
       await this.send(() => this.edge.createComponentConfig(this.websocket, SCHEDULER.factoryId, properties));
@@ -195,6 +197,13 @@ export class ComponentConfigurator {
       const change = [{ name: SCHEDULER.property, value: ids }];
       await this.send(() => this.edge.updateComponentConfig(this.websocket, SCHEDULER.id, change));
     }
+  }
+
+  /** Without those that an app manager enters by itself. */
+  private wantedControllerIds(hasAppManager: boolean): string[] {
+    return this.requiredControllers
+      .filter(({ behaviour }) => behaviour === SchedulerIdBehaviour.ALWAYS_INCLUDE || !hasAppManager)
+      .map(({ componentId }) => componentId);
   }
 
   /** An app may bring another component of the same id. */
@@ -292,11 +301,4 @@ const stateAfterFailure = (failure: unknown) => (isUndecided(failure) ? Configur
 
 function generateProperties({ componentId, alias, properties = [] }: ConfigurationObject): Property[] {
   return [...toProperties({ id: componentId, alias }), ...properties];
-}
-
-/** The controllers that the stored model needs in the scheduler, except those that an app manager enters by itself. */
-function wantedControllerIds(hasAppManager: boolean): string[] {
-  return (store.readRecord<Answers>('ibn')?.requiredControllerIds ?? [])
-    .filter(({ behaviour }) => behaviour === SchedulerIdBehaviour.ALWAYS_INCLUDE || !hasAppManager)
-    .map(({ componentId }) => componentId);
 }

@@ -110,6 +110,7 @@ export class ConfigurationRun {
       const held = isOverwriting ? await removeOtherSystems(ibn, found, edge, service.websocket) : found;
       const configurator = await listComponents(ibn, held, edge, service);
       ibn.setRequiredControllers();
+      configurator.requiredControllers = ibn.answers.requiredControllerIds;
       if (store.isAbout(edge.id)) {
         IbnUtils.addIbnToSessionStorage(ibn);
       }
