@@ -49,11 +49,9 @@ export class Draft<T extends object> {
 /** What the user has changed since `before`, on top of what is there at present. */
 export function rebase<T extends object>(before: T, edited: T, present: T, together: readonly string[] = []): T {
   const isChanged = (name: string) => !isEqual(before, edited, name);
-  // A DNS server goes along with its address, but fits another one, too. Only DHCP leaves no place for it.
-  const isLeading = (name: string) => isChanged(name) && (name !== 'dns' || !isEqual(before, present, 'dhcp'));
-  const names = Object.keys({ ...before, ...edited }).filter(
-    name => isChanged(name) || (together.includes(name) && together.some(isLeading)),
-  );
+  // A DNS server fits any address, so it stands for itself. Only DHCP, which somebody else has switched, leaves no place for it.
+  const group = together.filter(name => name !== 'dns' || !isEqual(before, present, 'dhcp'));
+  const names = Object.keys({ ...before, ...edited }).filter(name => (group.includes(name) ? group.some(isChanged) : isChanged(name)));
   const [old, mine, theirs] = [before, edited, present] as Record<string, unknown>[];
   const changes = names.map(name => [
     name,
