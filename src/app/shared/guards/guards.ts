@@ -5,15 +5,18 @@ import { filter, map } from 'rxjs';
 import { Service } from '@shared/service/service';
 import { Websocket } from '@shared/connection/websocket';
 import { Role } from '@shared/type/role';
+import { pause } from '@shared/utils/pause';
 
 /** While the connection waits for credentials, every address leads to the login. */
 export const isLoggedIn: CanActivateFn = () =>
   inject(Websocket).status === 'waiting for credentials' ? inject(Router).parseUrl('/login') : true;
 
-/** The pages of the open site don't wait for its record, which is asked for anew after each reconnect. */
-async function getSite(service: Service, edgeId: string): Promise<Edge> {
-  const open = service.currentEdge();
-  return open?.id === edgeId ? open : service.getEdge(edgeId);
+/** So long the pages of the open site wait for its record, which is asked for anew after each reconnect. */
+const PATIENCE_MS = 1000;
+
+function getSite(service: Service, edgeId: string): Promise<Edge> {
+  const [open, asked] = [service.currentEdge(), service.getEdge(edgeId)];
+  return open?.id === edgeId ? Promise.race([asked, pause(PATIENCE_MS).then(() => open)]) : asked;
 }
 
 /** The screen is neither built nor does it ask anything before the user's role on the site is known and enough. */
