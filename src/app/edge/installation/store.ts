@@ -16,6 +16,12 @@ export const store = {
     return id === edgeId ? componentIds : [];
   },
 
+  noteWritten(edgeId: string, componentId: string): void {
+    if (store.isAbout(edgeId)) {
+      store.write('written', [edgeId, ...store.readWritten(edgeId), componentId].join(' '));
+    }
+  },
+
   /** What can't be read counts as not there. */
   readRecord<T extends object>(key: 'ibn' | 'draft' | 'edge'): Partial<T> | null {
     try {

@@ -26,6 +26,7 @@ function setUp({
   ignores = '',
   required = [] as ComponentConfigurator['requiredControllers'],
 }) {
+  vi.stubGlobal('sessionStorage', { getItem: () => null });
   const sent: string[] = [];
   const params: Params[] = [];
   const websocket = {

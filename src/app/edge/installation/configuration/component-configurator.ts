@@ -9,6 +9,7 @@ import { inTime } from '@shared/connection/in-time';
 import type { Websocket } from '@shared/connection/websocket';
 import { ChannelAddress } from '@shared/type/channel-address';
 import { type Answers, SchedulerIdBehaviour } from '../answers';
+import { store } from '../store';
 import { AppCenterUtil } from './app-center-util';
 import {
   BaseMode,
@@ -253,6 +254,10 @@ export class ComponentConfigurator {
   private async configure(object: ConfigurationObject): Promise<void> {
     if (object.baseMode === BaseMode.AppManager || object.mode === ConfigurationMode.RemoveOnly) {
       return;
+    }
+    if (object.mode === ConfigurationMode.RemoveAndConfigure) {
+      // If the answers change, it goes again. A customer's of this id is gone by now.
+      store.noteWritten(this.edge.id, object.componentId);
     }
     await this.send(() =>
       object.mode === ConfigurationMode.UpdateOnly

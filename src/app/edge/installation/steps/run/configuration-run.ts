@@ -131,9 +131,6 @@ export class ConfigurationRun {
     if (store.isAbout(this.edge.id)) {
       store.write('configuring', 'true');
     }
-    // If the answers change, they go again. What was there before may be the customer's.
-    const missing = this.objects().filter(({ configState }) => configState === ConfigurationState.Missing);
-    store.write('written', [this.edge.id, ...store.readWritten(this.edge.id), ...missing.map(({ componentId }) => componentId)].join(' '));
     const isAnswered = await this.configure(configurator);
     if (!this.hasLoginEnded && store.isAbout(this.edge.id)) {
       store.remove('configuring');
