@@ -1,5 +1,6 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { reconnected } from './controllers.ts';
+import { holdCode } from './late-code.ts';
 import { expect, type Site, test } from './site.ts';
 
 const BAKERY = 'edge5';
@@ -12,6 +13,16 @@ async function openFixedPower(page: Page, site: Site, username = 'owner3@example
 }
 
 const button = (page: Page, name: string) => page.locator('ion-modal.modal-default ion-segment-button', { hasText: name });
+async function middleOf(element: Locator): Promise<{ x: number; y: number }> {
+  const { x, y, width, height } = (await element.boundingBox())!;
+  return { x: x + width / 2, y: y + height / 2 };
+}
+/** So that its popup comes up with a button under the finger. */
+async function bringCardTo(page: Page, { x, y }: { x: number; y: number }): Promise<void> {
+  const card = await middleOf(page.locator('ax-fix-active-power-card .card'));
+  await page.mouse.move(x, y);
+  await page.mouse.wheel(0, card.y - y);
+}
 const apply = (page: Page) => page.locator('ion-modal.modal-default').getByRole('button', { name: 'Übernehmen' });
 
 test('changed settings travel together, and the site shows them', async ({ page, site }) => {
@@ -72,8 +83,7 @@ test.describe(() => {
   test.use({ hasTouch: true });
   test('neither a scroll that begins on a button nor the second tap of a double one presses it', async ({ page, site }) => {
     await openFixedPower(page, site);
-    const { x, y, width, height } = (await button(page, 'An').boundingBox())!;
-    const place = { x: x + width / 2, y: y + height / 2 };
+    const place = await middleOf(button(page, 'An'));
     const screen = await page.context().newCDPSession(page);
     for (const [type, way] of [['touchStart', 0], ['touchMove', 40], ['touchMove', 80], ['touchEnd']] as const) {
       const touchPoints = way === undefined ? [] : [{ ...place, y: place.y - way }];
@@ -84,9 +94,7 @@ test.describe(() => {
     // The button comes up where the card was tapped.
     await page.locator('ion-modal').getByRole('button', { name: 'Schließen' }).click();
     await expect(page.locator('ion-modal')).toHaveCount(0);
-    const card = (await page.locator('ax-fix-active-power-card .card').boundingBox())!;
-    await page.mouse.move(place.x, place.y);
-    await page.mouse.wheel(0, card.y + card.height / 2 - place.y);
+    await bringCardTo(page, place);
     await page.touchscreen.tap(place.x, place.y);
     await page.touchscreen.tap(place.x, place.y);
     await expect(button(page, 'Aus')).toBeVisible();
@@ -96,6 +104,26 @@ test.describe(() => {
       await expect(apply(page)).toBeVisible({ timeout: 700 });
     }).toPass();
   });
+
+  for (const pointer of ['touchscreen', 'mouse'] as const) {
+    test(`a popup that comes late isn't pressed by the second tap or click of the ${pointer}`, async ({ page, site }) => {
+      await openFixedPower(page, site);
+      const place = await middleOf(button(page, 'An'));
+      const press = () => (pointer === 'mouse' ? page.mouse.click(place.x, place.y) : page.touchscreen.tap(place.x, place.y));
+      const letPopupCome = await holdCode(page, 'ax-fix-active-power-popup');
+      await page.reload();
+      await site.controllersSubscribed();
+      await bringCardTo(page, place);
+      await press();
+      // That was no double tap.
+      await page.waitForTimeout(700);
+      letPopupCome();
+      await button(page, 'An').waitFor();
+      await press();
+      await expect(button(page, 'Aus')).toHaveClass(/segment-button-checked/);
+      await expect(apply(page)).toHaveCount(0);
+    });
+  }
 });
 
 test('a refused change gives its reason as text, and the old value comes back', async ({ page, site }) => {
