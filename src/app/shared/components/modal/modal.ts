@@ -1,4 +1,4 @@
-import { afterRenderEffect, Component, computed, inject, input } from '@angular/core';
+import { afterRenderEffect, Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import checkmarkCircleOutline from 'ionicons-svg/checkmark-circle-outline.svg' with { loader: 'text' };
@@ -46,6 +46,11 @@ export class ModalComponent {
 
   protected readonly buttons = computed(() => [this.toolbarButtons()].flat() as ToolbarButton[]);
   protected readonly applyChanges = oneAtATime(() => (this.apply() ?? this.writeForm)());
+  /** Once there, it stays until the popup closes: else the last line would slide under the finger that applies. */
+  protected readonly hasStrip = linkedSignal<boolean, boolean>({
+    source: () => !!this.settings()?.isDirty(),
+    computation: (isDirty, former) => isDirty || !!former?.value,
+  });
   protected readonly isLocked = computed(() => this.applyChanges.isRunning() && !!this.settings()?.isLockedWhileWriting);
   private readonly modals = inject(ModalController);
   private readonly service = inject(Service);
