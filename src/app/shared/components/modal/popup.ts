@@ -6,6 +6,9 @@ import { oneAtATime } from '@shared/utils/one-at-a-time';
 /** A popup's component, with inputs if it is made from data. */
 export type PopupContent = Type<unknown> | { readonly component: Type<unknown>; readonly inputs: Record<string, unknown> };
 
+/** Of several that are asked for while they load, the last one opens. */
+let lastAskedFor: unknown;
+
 /**
  * Makes a function that opens a popup. The file of the popup exports it as its default, and is loaded with the first opening.
  * Who leaves the site with the browser's back button leaves its popup too, and can't change another site with it.
@@ -19,10 +22,11 @@ export function popup(
   const injector = inject(EnvironmentInjector);
   const overlays = inject(Overlays);
   const { currentEdge } = inject(Service);
-  return oneAtATime(async () => {
+  const open = oneAtATime(async () => {
     const edge = currentEdge();
-    const { default: content } = await load();
-    if (currentEdge() !== edge) {
+    // The kit's part, too: until all is there, people may tap another card.
+    const [{ default: content }] = await Promise.all([load(), import('@ionic/angular/modal-controller')]);
+    if (currentEdge() !== edge || lastAskedFor !== open) {
       return;
     }
     const { component, inputs: ownInputs } = 'component' in content ? content : { component: content, inputs: {} };
@@ -41,4 +45,8 @@ export function popup(
     });
     await modal.present();
   });
+  return () => {
+    lastAskedFor = open;
+    return open();
+  };
 }
