@@ -5,6 +5,7 @@ import addOutline from 'ionicons-svg/add-outline.svg' with { loader: 'text' };
 import { environment } from '@environments/environment';
 import { getSiteName } from '@shared/components/footer/display-values';
 import { addIcons, Icon } from '@shared/components/icon/icon';
+import { whileShown } from '@shared/open-site/own-edge';
 import { unfinishedInstallation } from '@shared/service/unfinished-installation';
 
 /** Leads installers to the commissioning of a further site, or back to one that isn't finished. */
@@ -19,12 +20,10 @@ import { unfinishedInstallation } from '@shared/service/unfinished-installation'
     @if (isOpen()) {
       <div class="ways">
         @if (unfinishedSite(); as site) {
-          <a class="card" routerLink="/overview/installation" (click)="isOpen.set(false)">{{
-            'Index.GO_ON_WITH_SITE' | translate: { site }
-          }}</a>
+          <a class="card" routerLink="/overview/installation">{{ 'Index.GO_ON_WITH_SITE' | translate: { site } }}</a>
           <a class="card" routerLink="/overview/installation" (click)="beginAnew()">{{ 'INSTALLATION.BEGIN_ANEW' | translate }}</a>
         } @else {
-          <a class="card" routerLink="/overview/installation" (click)="isOpen.set(false)">{{ text }}</a>
+          <a class="card" routerLink="/overview/installation">{{ text }}</a>
         }
       </div>
     }
@@ -42,10 +41,11 @@ export class AddEdge {
 
   constructor() {
     addIcons({ addOutline });
+    // Not with the tap: a second one would open the site beneath.
+    whileShown(() => () => this.isOpen.set(false));
   }
 
   protected beginAnew(): void {
     unfinishedInstallation.discardAnswers();
-    this.isOpen.set(false);
   }
 }
