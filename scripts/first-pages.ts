@@ -39,6 +39,11 @@ export async function quickenStart(folder: string): Promise<string> {
     files.delete(main);
     return [name, [...files]] as const;
   });
+  const popups = Object.keys(outputs)
+    .filter(file => /\/live\/.*-popup\.ts$/.test(outputs[file].entryPoint ?? ''))
+    .map(file => withImports(file));
+  const ofLive = withImports(fileOf(FIRST_PAGES['live']));
+  const shared = [...popups[0]].filter(file => !ofLive.has(file) && popups.every(files => files.has(file)));
   for (const file of new Set([main, ...pages.flatMap(([, files]) => files)])) {
     const path = join(folder, 'browser', file);
     writeFileSync(path, `//# allFunctionsCalledOnLoad\n${readFileSync(path, 'utf8')}`);
@@ -61,8 +66,9 @@ export async function quickenStart(folder: string): Promise<string> {
   const styles = takeIn(/<link rel="stylesheet" href="(.*?)">/);
   // Its names are its own, as they would be in a module.
   const early = `(()=>{"use strict";${takeIn(/<script src="(polyfills-.*?)".*?<\/script>/)}})()`;
+  const start = { main, pages: Object.fromEntries(pages), monitor: await buildEarlyMonitor(folder), popups: shared };
   const head = [
-    `<script type="application/json" id="start">${JSON.stringify({ main, pages: Object.fromEntries(pages), monitor: await buildEarlyMonitor(folder) })}</script>`,
+    `<script type="application/json" id="start">${JSON.stringify(start)}</script>`,
     `<script>${early}</script>`,
     `<link rel="modulepreload" href="${main}">`,
     `<style>${styles}</style>`,

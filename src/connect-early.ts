@@ -10,11 +10,12 @@ import { getValidBrowserTheme, updateTheme } from '@shared/type/theme';
 import { uuid } from '@shared/utils/uuid';
 import { url } from './environments/peer.current';
 
-/** What the build has noted: the main file, and the files of the pages with which people start. */
+/** What the build has noted: the main file, the files of the pages with which people start, and those that all popups share. */
 interface Start {
   readonly main: string;
   readonly pages: Record<string, string[]>;
   readonly monitor: string;
+  readonly popups: string[];
 }
 
 // Longer than this, the framework doesn't wait for a connection.
@@ -41,6 +42,22 @@ Object.assign(document.documentElement.dataset, { theme: getValidBrowserTheme(th
 addEventListener('DOMContentLoaded', () => updateTheme(theme));
 if (start && page === 'live') {
   addToHead('script', { type: 'module', src: start.monitor, fetchPriority: 'high' });
+}
+
+const popups = start?.popups ?? [];
+addEventListener('pointerdown', fetchPopups, true);
+
+/** Whoever touches the live page may want one. Not as modules: a lost one would never be asked for again. */
+function fetchPopups(): void {
+  if (pageOf(location.pathname) === 'live') {
+    removeEventListener('pointerdown', fetchPopups, true);
+    // As Firefox reads the content policy, it forbids links with `rel="prefetch"`. What is lost comes with the popup.
+    popups.forEach(file => {
+      fetch(file, { priority: 'low' })
+        .then(answer => answer.text())
+        .catch(() => null);
+    });
+  }
 }
 
 function addToHead<T extends 'link' | 'script'>(tag: T, properties: Partial<HTMLElementTagNameMap[T]>): void {
