@@ -60,7 +60,8 @@ for (const { language, off, told, typed, shown, watts } of [
     await set(2500);
     await expect(power).toHaveValue(told);
     const confirm = page.locator('.popup-apply button');
-    await power.press('Control+A');
+    // Beside the figure.
+    await power.click();
     await page.keyboard.insertText(typed);
     await page.keyboard.press('Tab');
     await expect(power).toHaveValue(shown);

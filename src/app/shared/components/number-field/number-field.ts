@@ -19,6 +19,7 @@ export interface NumberFieldStyle extends Partial<NumberStyle> {
     '[attr.inputmode]': 'keyboard()',
     '(input)': 'read($event)',
     '(focusin)': 'enter($event)',
+    '(mouseup)': 'selectIfBeside($event)',
     '(focusout)': 'leave()',
   },
 })
@@ -81,6 +82,13 @@ export class NumberField implements ControlValueAccessor {
         field.select();
       }
     });
+  }
+
+  /** A tap beside the figure puts the cursor before it, and what is typed then would make a larger one. */
+  protected selectIfBeside({ target }: Event): void {
+    const field = target as HTMLInputElement;
+    // Where something is selected, the browser puts the cursor only after this event.
+    setTimeout(() => field.selectionEnd === 0 && field.select());
   }
 
   protected leave(): void {
