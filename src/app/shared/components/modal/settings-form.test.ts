@@ -75,6 +75,12 @@ test('what somebody else changes is shown, except in what the user is at, which 
   settings.takeOver({ ...STORED, power: -1500 });
   expect([settings.isDirty(), settings.values()['power']]).toEqual([false, -1500]);
   settings.change('power', 3000);
+  settings.takeOver({ ...STORED, isEnabled: false });
+  expect(settings.values()['mode']).toBe('ON');
+  settings.change('power', STORED.power);
+  expect([settings.isDirty(), settings.values()['mode']], 'taken back').toEqual([false, 'OFF']);
+  settings.takeOver(STORED);
+  settings.change('power', 3000);
   for (const limit of [6, STORED.limit]) {
     settings.change('limit', limit);
   }

@@ -61,8 +61,8 @@ export class SettingsForm {
     this.values = signal<Values>(group.value);
     group.events.subscribe(event => {
       const isChange = event instanceof ValueChangeEvent;
-      if (isChange) {
-        this.forgetTakenBack();
+      if (isChange && this.forgetTakenBack()) {
+        this.show();
       }
       this.isBeingChanged.update(isBeingChanged => (isBeingChanged || isChange) && group.dirty);
       this.refresh();
@@ -160,12 +160,17 @@ export class SettingsForm {
     return this.group.controls[name].value === this.below(name);
   }
 
-  /** Back at what stands below it, a control is untouched again, unless another change needs it: it may mean something else with that. */
-  private forgetTakenBack(): void {
+  /**
+   * Back at what stands below it, a control is untouched again, unless another change needs it: it may mean something else with that.
+   * Tells whether there was one.
+   */
+  private forgetTakenBack(): boolean {
     const isBack = (name: string) => this.isAsBelow(name);
     const changed = this.changedNames();
     const needed = changed.filter(name => !isBack(name)).flatMap(name => this.reliedOn(name));
-    changed.filter(name => isBack(name) && !needed.includes(name)).forEach(name => this.group.controls[name].markAsPristine());
+    const takenBack = changed.filter(name => isBack(name) && !needed.includes(name));
+    takenBack.forEach(name => this.group.controls[name].markAsPristine());
+    return takenBack.length > 0;
   }
 
   private show(): void {
