@@ -73,8 +73,8 @@ function stopStray(event: Event): void {
   if (isWithoutPointer(event)) {
     return;
   }
-  // It may also come while the finger is down.
-  isStray ||= isUnseen(event);
+  // It may also come while the finger is down, and gets the click then. But who has heard a drag begin must hear it end.
+  isStray ||= !/up|end|cancel/.test(event.type) && isUnseen(event);
   if (isStray) {
     event.stopImmediatePropagation();
     // The browser itself would put the cursor there, or follow a link. A touch may still scroll.

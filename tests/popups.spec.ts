@@ -13,17 +13,19 @@ async function openFixedPower(page: Page, site: Site, username = 'owner3@example
 }
 
 const button = (page: Page, name: string) => page.locator('ion-modal.modal-default ion-segment-button', { hasText: name });
+const apply = (page: Page) => page.locator('ion-modal.modal-default').getByRole('button', { name: 'Übernehmen' });
+
 async function middleOf(element: Locator): Promise<{ x: number; y: number }> {
   const { x, y, width, height } = (await element.boundingBox())!;
   return { x: x + width / 2, y: y + height / 2 };
 }
-/** So that its popup comes up with a button under the finger. */
-async function bringCardTo(page: Page, { x, y }: { x: number; y: number }): Promise<void> {
-  const card = await middleOf(page.locator('ax-fix-active-power-card .card'));
-  await page.mouse.move(x, y);
-  await page.mouse.wheel(0, card.y - y);
+
+/** So that something of its popup comes up under the finger. */
+async function bringTo({ x, y }: { x: number; y: number }, card: Locator): Promise<void> {
+  const { y: from } = await middleOf(card);
+  await card.page().mouse.move(x, y);
+  await card.page().mouse.wheel(0, from - y);
 }
-const apply = (page: Page) => page.locator('ion-modal.modal-default').getByRole('button', { name: 'Übernehmen' });
 
 test('changed settings travel together, and the site shows them', async ({ page, site }) => {
   await openFixedPower(page, site);
@@ -95,7 +97,7 @@ test.describe(() => {
     // The button comes up where the card was tapped.
     await page.locator('ion-modal').getByRole('button', { name: 'Schließen' }).click();
     await expect(page.locator('ion-modal')).toHaveCount(0);
-    await bringCardTo(page, place);
+    await bringTo(place, page.locator('ax-fix-active-power-card .card'));
     await page.touchscreen.tap(place.x, place.y);
     await page.touchscreen.tap(place.x, place.y);
     await expect(button(page, 'Aus')).toBeVisible();
@@ -114,17 +116,42 @@ test.describe(() => {
       const letPopupCome = await holdCode(page, 'ax-fix-active-power-popup');
       await page.reload();
       await site.controllersSubscribed();
-      await bringCardTo(page, place);
+      await bringTo(place, page.locator('ax-fix-active-power-card .card'));
       await press();
       // That was no double tap.
       await page.waitForTimeout(700);
       letPopupCome();
-      await button(page, 'An').waitFor();
+      // Whoever expects a locator looks every half second only.
+      await page.waitForFunction(({ x, y }) => document.elementFromPoint(x, y)?.closest('ion-segment-button'), place);
       await press();
       await expect(button(page, 'Aus')).toHaveClass(/segment-button-checked/);
       await expect(apply(page)).toHaveCount(0);
     });
   }
+});
+
+test('a slider that lies where its card was clicked lets go, although the lines move for the apply button', async ({ page, site }) => {
+  const components = { ctrlEvcs1: { properties: { chargeMode: 'FORCE_CHARGE', enabledCharging: true, forceChargeMinPower: 7360 } } };
+  await site.peer('set', { edges: { edge30: { config: { components } } } });
+  await site.open('/device/edge30/live', 'admin@example.com');
+  const card = page.locator('.card:has(h2:text-is("Rollerplatz")):has(.pill:not(.idle))');
+  await card.click();
+  const knob = page.getByRole('slider');
+  const { x, y } = await middleOf(knob);
+  await page.keyboard.press('Escape');
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await bringTo({ x, y }, card);
+  await page.mouse.click(x, y);
+  await expect(async () => {
+    await knob.hover();
+    await page.mouse.down();
+    await page.mouse.move(x - 100, y, { steps: 3 });
+    await page.mouse.up();
+    await expect(apply(page)).toBeVisible({ timeout: 700 });
+  }).toPass();
+  const power = await knob.getAttribute('aria-valuenow');
+  await page.mouse.move(x - 200, y);
+  await expect(knob).toHaveAttribute('aria-valuenow', power!);
 });
 
 test('a refused change gives its reason as text, and the old value comes back', async ({ page, site }) => {
