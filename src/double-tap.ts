@@ -68,6 +68,8 @@ addEventListener(
 );
 // Whoever scrolls has seen what is there.
 addEventListener('pointercancel', () => (last = null), true);
+// A wheel may also move a little with the click on a card.
+addEventListener('wheel', ({ target }) => (target as Element).closest('ion-modal') && (last = null), { capture: true, passive: true });
 
 function stopStray(event: Event): void {
   if (isWithoutPointer(event)) {

@@ -16,6 +16,8 @@ const button = (page: Page, name: string) => page.locator('ion-modal.modal-defau
 const apply = (page: Page) => page.locator('ion-modal.modal-default').getByRole('button', { name: 'Übernehmen' });
 
 async function middleOf(element: Locator): Promise<{ x: number; y: number }> {
+  // A popup may still be on its way up.
+  await element.click({ trial: true });
   const { x, y, width, height } = (await element.boundingBox())!;
   return { x: x + width / 2, y: y + height / 2 };
 }
@@ -25,6 +27,8 @@ async function bringTo({ x, y }: { x: number; y: number }, card: Locator): Promi
   const { y: from } = await middleOf(card);
   await card.page().mouse.move(x, y);
   await card.page().mouse.wheel(0, from - y);
+  // Not all the way, if the page ends before.
+  await expect.poll(async () => Math.abs((await middleOf(card)).y - y)).toBeLessThan(30);
 }
 
 test('changed settings travel together, and the site shows them', async ({ page, site }) => {
