@@ -8,6 +8,8 @@ function channelsOf(text: string): string[] {
 }
 
 test('a new user logs in and sees live values arrive, and the way back leads out again', async ({ page, site }) => {
+  // As in the oldest browsers.
+  await page.addInitScript(() => Object.assign(URL, { canParse: undefined, parse: undefined }));
   await site.visit();
   await page.getByLabel(/Benutzer/).fill('Owner@Example.com ');
   await page.getByLabel('Passwort').first().fill('demo');

@@ -350,7 +350,10 @@ test.describe(() => {
   test.use({ hasTouch: true });
   test('a tooltip outlasts the finger that called it, until a tap beside the chart', async ({ page, site }) => {
     await site.open(HISTORY, OWNER);
-    await stepBack(page);
+    await page.locator('.period').tap();
+    // The first one closes the choice.
+    await button(page, 'Voriger Zeitraum').tap({ force: true });
+    await button(page, 'Voriger Zeitraum').tap();
     await expectPeriod(page, ['2025-11-19'], 96, 0.25);
     await page.locator('ax-energy-chart canvas').tap();
     await expect(page.getByRole('tooltip')).toContainText('19.11.25');

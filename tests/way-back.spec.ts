@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test';
+import { holdCode } from './late-code.ts';
 import { expect, type Site, test } from './site.ts';
 
-const SHOWN = 'ion-modal, ion-popover, ion-alert, dialog[open], :popover-open';
+const SHOWN = 'ion-modal, ion-popover, ion-alert, dialog[open]';
 
 const layers = (page: Page) => page.locator(SHOWN);
 
@@ -76,6 +77,17 @@ test('a popup leaves nothing in the way back: not when it is closed, nor by its 
   await expect(page.locator('ax-grid-card')).toContainText('kW');
   await page.goBack();
   await expectList(page);
+});
+
+test('the choice of a period closes with its page, also if it was opened while the next page was on its way', async ({ page, site }) => {
+  await site.open('/device/edge10/history/consumptionchart', 'history@example.com');
+  await expect(page.locator('ax-footer-subnavigation')).toContainText('Phasengenau');
+  const letThrough = await holdCode(page, '');
+  await tap(page, 'button.option:text("Phasengenau")', '.period');
+  await expect(page.locator('dialog[open]')).toBeVisible();
+  letThrough();
+  await page.locator('ax-consumption-details-page').getByRole('link', { name: 'Schließen' }).click();
+  await expect(page).toHaveURL(/history$/);
 });
 
 test('two quick presses close the popup and leave the page', async ({ page, site }) => {

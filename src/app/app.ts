@@ -71,7 +71,7 @@ export class AppComponent {
   /** So a screen reader tells the new page, and the keyboard goes on from its top. */
   protected focusHeading(page: HTMLElement): void {
     const heading = document.querySelector<HTMLElement>('ion-app > ax-header h1') ?? page.querySelector('h1');
-    const isFocusTaken = page.contains(document.activeElement) || document.querySelector('ion-modal.show-modal, :popover-open');
+    const isFocusTaken = page.contains(document.activeElement) || document.querySelector('ion-modal.show-modal, dialog[open]');
     if (heading && this.shownPages() > 0 && !isFocusTaken) {
       heading.tabIndex = -1;
       heading.focus({ preventScroll: true });

@@ -1,7 +1,8 @@
-import { Component } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import phonePortraitOutline from 'ionicons-svg/phone-portrait-outline.svg' with { loader: 'text' };
 import playOutline from 'ionicons-svg/play-outline.svg' with { loader: 'text' };
 import { environment } from '@environments/environment';
+import { Overlays } from '@shared/service/overlays';
 import { PlatFormService } from '../../platform.service';
 import { QrCode } from './qr-code';
 import { addIcons, Icon } from '@shared/components/icon/icon';
@@ -20,6 +21,7 @@ const STORES = [
   styleUrl: './store-cards.css',
 })
 export class StoreCards {
+  protected readonly overlays = inject(Overlays);
   protected readonly link = PlatFormService.getAppStoreLink();
   protected readonly stores = STORES.filter(({ address, otherSystem }) => address && otherSystem !== PlatFormService.deviceInfo.os);
 

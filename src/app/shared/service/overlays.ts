@@ -18,13 +18,30 @@ export class Overlays {
       changes.forEach(({ addedNodes }) => addedNodes.forEach(node => this.closeByWayBack(node))),
     );
     afterNextRender(() => opened.observe(document.querySelector('ion-app')!, { childList: true }));
-    document.addEventListener('toggle', ({ target }) => this.closePopoverByWayBack(target as HTMLElement), { capture: true });
   }
 
   async createModal(options: ModalOptions): Promise<HTMLIonModalElement> {
     const { ModalController } = await import('@ionic/angular/modal-controller');
     this.withControllers ??= createEnvironmentInjector([ModalController], this.root);
     return this.withControllers.get(ModalController).create(options);
+  }
+
+  /** One of the browser's own. The way back closes it, and a tap beside it. */
+  open(dialog: HTMLDialogElement): void {
+    dialog.onclick = ({ target, clientX: x, clientY: y }) => {
+      const { left, right, top, bottom } = dialog.getBoundingClientRect();
+      if (target === dialog && (x < left || x > right || y < top || y > bottom)) {
+        dialog.close();
+        // The page beside it has been in sight all the time: the next quick tap is meant for it, and no stray one.
+        dispatchEvent(new Event('pointercancel'));
+      }
+    };
+    dialog.showModal();
+    dialog.addEventListener(
+      'close',
+      this.history.open(() => dialog.close()),
+      { once: true },
+    );
   }
 
   private closeByWayBack(node: Node): void {
@@ -39,17 +56,6 @@ export class Overlays {
       void overlay.onWillDismiss().then(this.history.open(close));
     }
   }
-
-  /** The browser's own ones. */
-  private closePopoverByWayBack(popover: HTMLElement): void {
-    if (popover.matches(':popover-open')) {
-      popover.addEventListener(
-        'beforetoggle',
-        this.history.open(() => popover.hidePopover()),
-        { once: true },
-      );
-    }
-  }
 }
 
 export function closeAllOverlays(): void {
@@ -57,7 +63,7 @@ export function closeAllOverlays(): void {
     'ion-modal, ion-popover, ion-alert, ion-action-sheet, ion-loading, ion-toast',
   );
   overlays.forEach(overlay => void overlay.dismiss(null, 'code'));
-  document.querySelectorAll<HTMLElement>(':popover-open').forEach(popover => popover.hidePopover());
+  document.querySelectorAll<HTMLDialogElement>('dialog[open]').forEach(dialog => dialog.close());
 }
 
 /** Whoever has opened it. The heading may come after the dialog, and change while it is open. */

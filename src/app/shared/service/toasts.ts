@@ -52,7 +52,7 @@ export class Toasts {
 
 /** Of the popup that lies on top, or of the page. */
 function shownHead(): HTMLElement | undefined {
-  return [...document.querySelectorAll<HTMLElement>('.bar, .popup-head')].filter(head => head.checkVisibility()).at(-1);
+  return [...document.querySelectorAll<HTMLElement>('.bar, .popup-head')].filter(head => head.getClientRects().length > 0).at(-1);
 }
 
 /* In pixels: beside what is near, how far a message of one line reaches up into the head, and what takes longer words without breaks. */

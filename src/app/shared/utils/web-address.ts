@@ -3,6 +3,15 @@
  * name its host itself.
  */
 export function toWebAddress(address: unknown, base?: string): URL | null {
-  const url = typeof address === 'string' && URL.canParse(address, base) ? new URL(address, base) : null;
+  const url = typeof address === 'string' ? parse(address, base) : null;
   return url?.protocol === 'https:' || url?.protocol === 'http:' ? url : null;
+}
+
+/** As `URL.parse` does, which old tablets don't have. */
+function parse(address: string, base?: string): URL | null {
+  try {
+    return new URL(address, base);
+  } catch {
+    return null;
+  }
 }

@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
+import { Component, computed, effect, type ElementRef, inject, input, signal, untracked, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import arrowBackOutline from 'ionicons-svg/arrow-back-outline.svg' with { loader: 'text' };
@@ -7,6 +7,7 @@ import chevronDownOutline from 'ionicons-svg/chevron-down-outline.svg' with { lo
 import { addIcons, Icon } from '@shared/components/icon/icon';
 import { isLookedAt } from '@shared/open-site/beat';
 import { pageEffect, whileShown } from '@shared/open-site/own-edge';
+import { Overlays } from '@shared/service/overlays';
 import { Service } from '@shared/service/service';
 import { type HistoryPeriod, PeriodString } from '@shared/type/period';
 import { endOf } from '@shared/utils/calendar';
@@ -29,6 +30,7 @@ export class PickDateComponent {
   readonly historyPeriods = input<PeriodString[]>([]);
 
   private readonly service = inject(Service);
+  private readonly overlays = inject(Overlays);
   protected readonly edge = this.service.currentEdge;
   protected readonly kind = this.service.periodString;
   private readonly period = toSignal(this.service.historyPeriod, { requireSync: true });
@@ -37,6 +39,7 @@ export class PickDateComponent {
   /** Changes at midnight. */
   private readonly today = signal('');
 
+  private readonly choice = viewChild.required<ElementRef<HTMLDialogElement>>('choice');
   /** Where the choice hangs while it is open. */
   protected readonly anchor = signal<DOMRect | null>(null);
   protected readonly isBackArrowAllowed = computed(() =>
@@ -64,7 +67,11 @@ export class PickDateComponent {
         callOff = runAt(+endOf('day', now) + 1, follow);
       };
       follow();
-      return () => callOff();
+      return () => {
+        callOff();
+        // Still open on a page that has been left, it would block the next one.
+        this.choice().nativeElement.close();
+      };
     });
     // The tabs that nobody looks at don't all ask at midnight.
     const isSeen = isLookedAt();
@@ -75,6 +82,11 @@ export class PickDateComponent {
         onCleanup(runAt(Date.now() + delay, () => this.setDateRange(periodAround(kind, new Date()))));
       }
     });
+  }
+
+  protected open(opener: Element): void {
+    this.anchor.set(opener.getBoundingClientRect());
+    this.overlays.open(this.choice().nativeElement);
   }
 
   // These two follow the clock, and so are no `computed`.

@@ -18,7 +18,7 @@ export class EnergymonitorChartComponent {
     const place = inject<ElementRef<Element>>(ElementRef).nativeElement;
     const translate = inject(TranslateService);
     // What the page has shown before the framework came stays until there are values to go on with, and its words until the texts are there.
-    const early = document.querySelector<Ring>('#ring:has(b)');
+    const early = document.querySelector('#ring b')?.closest<Ring>('#ring');
     place.innerHTML = early?.innerHTML ?? '';
     let isEarly = !!early;
     const ownWording: Wording = { text: key => translate.instant(key), value: unitvalue };
