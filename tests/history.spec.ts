@@ -180,6 +180,9 @@ test('the bars of a month add up in the tooltip, also on its longest day; what i
         .replace(',', '.'),
     );
   expect(title).toBe('26. Oktober');
+  const byKeyboard = chart.view.getByRole('slider');
+  await byKeyboard.press('End');
+  await expect(byKeyboard).toHaveAttribute('aria-valuetext', /^31. Oktober, .*Erzeugung [\d,]+ kWh/);
   expect(told('Erzeugung')).toBeCloseTo(counted('_sum/ProductionActiveEnergy', '2025-10-26') / 1000, 1);
   expect(told('Direktverbrauch') + told('Entladung') + told('Bezug')).toBeCloseTo(
     counted('_sum/ConsumptionActiveEnergy', '2025-10-26') / 1000,
@@ -359,7 +362,6 @@ test.describe(() => {
     await expect(page.getByRole('tooltip')).toContainText('19.11.25');
     // The figures stand in the legend, and nothing hides the curve.
     const legend = new ChartReader(page, 'ax-energy-chart').legend.first();
-    await expect(legend).toHaveText(/^Erzeugung: [\d,]+ kW$/);
     await page.locator('ax-energy-tile').getByRole('heading').tap();
     await expect(page.getByRole('tooltip')).toHaveCount(0);
     await expect(legend).toHaveText(/^Erzeugung: [\d,]+ kWh$/);

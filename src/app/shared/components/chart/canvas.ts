@@ -93,6 +93,11 @@ export class ChartCanvas {
     return { index, x: chart.scales['x'].getPixelForValue(positions[index]), top, height, dots };
   }
 
+  getCursorAt(index: number): Cursor | null {
+    const position = this.plot && getPositions(this.plot)[index];
+    return position === undefined ? null : this.getCursor(this.chart!.scales['x'].getPixelForValue(position));
+  }
+
   destroy(): void {
     this.chart?.destroy();
   }

@@ -99,7 +99,7 @@ export function getTooltip(plot: Plot, index: number, wording: Wording): Tooltip
       .filter(({ hiddenInTooltip }) => !hiddenInTooltip)
       .map(dataset => {
         const value = dataset.data[index]!;
-        const name = dataset.tooltipName?.(value) ?? dataset.name.split(':')[0];
+        const name = dataset.tooltipName?.(value) ?? dataset.name;
         return { dataset, name, value: textOf(dataset, value, dataset.formatNumber) };
       }),
   };

@@ -53,7 +53,7 @@ const PHONE = '(max-width: 576px), (max-height: 480px)';
   templateUrl: './chart-view.html',
   styleUrl: './chart-view.css',
   host: {
-    '(document:pointerdown)': '$event.target !== element().nativeElement && cursor.set(null)',
+    '(document:pointerup)': '$event.target !== element().nativeElement && cursor.set(null)',
     '(window:resize)': 'cursor.set(null)',
   },
 })
@@ -130,6 +130,19 @@ export class ChartView {
     return plot && cursor && getTooltip(plot, cursor.index, this.wording());
   });
 
+  /** How many there are for the keyboard. */
+  protected readonly places = computed(() => {
+    const plot = this.plot();
+    return (plot?.tooltip.enabled !== false && plot?.datasets[0]?.data.length) || 0;
+  });
+  /** The tooltip where the keyboard stands, to be read aloud. */
+  protected readonly told = computed(() => {
+    const plot = this.plot();
+    const tooltip = plot && getTooltip(plot, this.cursor()?.index ?? 0, this.wording());
+    const figures = tooltip && [tooltip.sum, ...tooltip.lines].map(line => line && `${line.name} ${line.value}`);
+    return figures && [tooltip.title, ...figures].filter(Boolean).join(', ');
+  });
+
   constructor() {
     afterRenderEffect(onCleanup => {
       const plot = this.plot();
@@ -152,9 +165,14 @@ export class ChartView {
     return colorOf(dataset, this.isDark());
   }
 
-  protected toggle(label: string, wasHidden = false): void {
-    setLabelVisible(label, wasHidden);
+  protected toggle(label: string, { name, hidden: wasHidden = false }: Dataset): void {
+    setLabelVisible(name, wasHidden);
     this.choices.update(choices => new Map(choices).set(label, !wasHidden));
+  }
+
+  /** For who has no pointer: the arrow keys lead from value to value. */
+  protected walk({ target }: Event): void {
+    this.cursor.set(this.canvas?.getCursorAt((target as HTMLInputElement).valueAsNumber) ?? null);
   }
 
   protected point({ offsetX }: PointerEvent): void {

@@ -1,14 +1,14 @@
 /* What the user has switched off in a legend stays off in all charts, for as long as the browser's tab lives. */
 
-const keyOf = (label: string) => `LABEL_${label.split(':')[0]}`;
+const keyOf = (name: string) => `LABEL_${name}`;
 
-export function isLabelVisible(label: string, orElse = true): boolean {
-  const stored = sessionStorage.getItem(keyOf(label));
+export function isLabelVisible(name: string, orElse = true): boolean {
+  const stored = sessionStorage.getItem(keyOf(name));
   return stored === null ? orElse : stored !== 'false';
 }
 
-export function setLabelVisible(label: string, isVisible: boolean | undefined): void {
+export function setLabelVisible(name: string, isVisible: boolean | undefined): void {
   if (isVisible !== undefined) {
-    sessionStorage.setItem(keyOf(label), String(isVisible));
+    sessionStorage.setItem(keyOf(name), String(isVisible));
   }
 }
