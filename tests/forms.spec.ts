@@ -13,6 +13,11 @@ test('a form that a site describes is drawn, checked in the current language, an
   const inputs = card(page, 'input');
   await expect(inputs).toContainText('Dies ist ein Pflichtfeld');
   await expect(inputs).toContainText('"300.1.1.1" is not a valid IP Address');
+  const alerts = inputs.getByRole('alert');
+  const told = await alerts.count();
+  // Not at each key.
+  await inputs.getByLabel('IP').pressSequentially('1');
+  await expect(alerts).toHaveCount(told - 1);
   await inputs.getByLabel('Number').fill('0,50');
   await inputs.getByLabel('Number').blur();
   await expect(inputs).toContainText('Bitte geben Sie einen Wert größer als 0 ein.');

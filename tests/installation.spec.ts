@@ -191,6 +191,7 @@ test('no step lets a wrong answer pass, or keeps one that was taken back', async
 
   await installer.choose('Fester Verschiebungsfaktor cos φ');
   await isRefused('Pflichtfeld');
+  await expect(installer.step.locator('ion-select', { hasText: 'Cos-φ-Wert' })).toBeFocused();
   await installer.select('Cos-φ-Wert', '-0.95');
   await installer.select('Auswahl', 'Rundsteuerempfänger');
   await expect(installer.step.getByRole('link', { name: 'Anleitung öffnen' })).toHaveAttribute('href', /rundsteuer-gen-2/);

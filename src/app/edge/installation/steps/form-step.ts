@@ -73,7 +73,8 @@ export function showFirstInvalid(step: HTMLElement, ...forms: FormGroup[]): void
   forms.forEach(form => form.markAllAsTouched());
   const field = step.querySelector<HTMLElement>('.ng-invalid');
   field?.scrollIntoView({ block: 'center' });
-  field?.querySelector<HTMLElement>('input, ion-radio')?.focus({ preventScroll: true });
+  const control = field?.shadowRoot?.querySelector('button') ?? field?.querySelector<HTMLElement>('input, ion-radio');
+  control?.focus({ preventScroll: true });
 }
 
 /** The frame with the form of a step. Content stands below the form; with the attribute `above` or `beside`, there. */

@@ -87,8 +87,12 @@ export class InstallationViewComponent {
   protected onEnter(event: KeyboardEvent): void {
     // On a slow device the key comes before the last entry is drawn, and so before the step has told whether it may be left.
     this.application.tick();
-    // A key that is held down must not run through the steps.
-    if (!event.repeat && !this.isNew() && !this.isBlocked() && !(event.target as Element).closest(PRESSABLE)) {
+    // A key that is held down must not run through the steps, nor press what has got the focus meanwhile.
+    if (event.repeat) {
+      event.preventDefault();
+    } else if (!this.isNew() && !this.isBlocked() && !(event.target as Element).closest(PRESSABLE)) {
+      // It would also press the button that gets the focus now.
+      event.preventDefault();
       this.nextClicked.emit();
     }
   }

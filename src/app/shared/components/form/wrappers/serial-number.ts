@@ -1,8 +1,9 @@
 import { Component, ElementRef, inject, signal } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { IonInput } from '@ionic/angular/ion-input';
-import { FieldWrapper, type FieldTypeConfig, FormlyAttributes, FormlyValidationMessage } from '@ngx-formly/core';
+import { type FieldTypeConfig, FormlyAttributes, FormlyValidationMessage } from '@ngx-formly/core';
 import { requiredLabel } from '../required-label';
+import { FormlyWrapperFormFieldComponent } from './form-field';
 
 /** A serial number as it stands on the device. Its fixed beginning is shown, not typed. */
 @Component({
@@ -12,7 +13,7 @@ import { requiredLabel } from '../required-label';
   styleUrl: './serial-number.css',
   host: { '[class.disabled]': 'formControl.disabled', '[class.boxed]': "props['boxBorder']" },
 })
-export class FormlyInputSerialNumberWrapperComponent extends FieldWrapper<FieldTypeConfig> {
+export class FormlyInputSerialNumberWrapperComponent extends FormlyWrapperFormFieldComponent<FieldTypeConfig> {
   protected readonly isFocused = signal(false);
   protected readonly requiredLabel = requiredLabel;
 
