@@ -164,4 +164,9 @@ test('after a change of page the keyboard goes on from the heading, and reaches 
   await expect(page.getByRole('heading', { name: 'Alle Systeme' })).toBeFocused();
   await page.keyboard.press('Tab');
   await expect(page.locator('ax-add-edge button')).toBeFocused();
+  await page.reload();
+  const first = page.locator('ax-overview .card').first();
+  await expect(first).toBeInViewport();
+  await page.keyboard.press('End');
+  await expect(first).not.toBeInViewport();
 });

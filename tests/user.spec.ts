@@ -20,7 +20,8 @@ test('a private user corrects the address, also after a lost answer and a refusa
 
   // On another device.
   await site.peer('set', { users: { 'owner@example.com': { information: { phone: '+49 30 1' } } } });
-  await page.getByText('Bearbeiten').click();
+  await page.getByRole('button', { name: 'Bearbeiten' }).press('Enter');
+  await expect(street).toBeFocused();
   await street.fill('Nordweg 2');
   await site.peer('fault', { id: 'no', on: { method: 'setUserInformation' }, times: 1, error: { code: 0, message: 'Not today' } });
   await page.getByText('Speichern').click();

@@ -25,7 +25,7 @@ const SMARTPHONE_WIDTH = 576;
   imports: [ConnectionCard, FooterComponent, HeaderComponent, IonApp, NgComponentOutlet, PageOutlet, SystemOutageComponent, TranslatePipe],
   templateUrl: './app.html',
   styleUrl: './app.css',
-  host: { '(window:resize)': 'measureWindow()' },
+  host: { '(window:resize)': 'measureWindow()', '(document:keydown)': 'reachPage($event)' },
 })
 export class AppComponent {
   protected readonly sideMenu = inject(SideMenu);
@@ -77,6 +77,20 @@ export class AppComponent {
       heading.focus({ preventScroll: true });
     }
     this.shownPages.update(count => count + 1);
+  }
+
+  /** The page scrolls inside the frame. The keys for that would reach it only once something in it has the focus, or was clicked. */
+  protected reachPage({ key, target }: KeyboardEvent): void {
+    const isOutside = (target as Element).matches('h1') || (target === document.body && !getSelection()?.anchorNode);
+    if (isOutside && !document.querySelector('ion-modal') && /^(Page|Home|End|Arrow(Up|Down)| )/.test(key)) {
+      const content = [...document.querySelectorAll('ion-content')].filter(page => page.getClientRects().length > 0).at(-1);
+      const scroller = content?.shadowRoot?.querySelector<HTMLElement>('.inner-scroll');
+      if (scroller) {
+        scroller.tabIndex = -1;
+        scroller.style.outline = 'none';
+        scroller.focus({ preventScroll: true });
+      }
+    }
   }
 
   /** The ring that `index.html` has painted stays until the live screen shows its own, or something else needs the place. */

@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, signal } from '@angular/core';
+import { afterNextRender, Component, computed, effect, ElementRef, inject, Injector, signal } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -30,6 +30,8 @@ const HIDDEN_CONTACT_DETAILS_LOGINS = [settings.demoUsername, ...settings.hidden
   styleUrl: './contact-details.css',
 })
 export class ContactDetails {
+  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
   private readonly translate = inject(TranslateService);
   private readonly websocket = inject(Websocket);
   private readonly user = inject(UserService).currentUser;
@@ -64,10 +66,14 @@ export class ContactDetails {
     return this.showInformation() && this.model() === UNKNOWN;
   }
 
-  protected enableAndDisableEditMode(): void {
+  protected enableAndDisableEditMode({ detail: clicks }: MouseEvent): void {
     // Leaving the edit mode discards the changes: the entries come anew.
     this.isOutdated.set(!this.isEditModeDisabled());
     this.setEditMode(this.isEditModeDisabled());
+    if (clicks === 0 && !this.isEditModeDisabled()) {
+      // The button is switched off. The keyboard goes on in the first field, once that can be edited.
+      afterNextRender(() => setTimeout(() => this.element.querySelector('input')?.focus()), { injector: this.injector });
+    }
   }
 
   protected readonly applyChanges = oneAtATime(async () => {

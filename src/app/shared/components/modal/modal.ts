@@ -1,4 +1,4 @@
-import { afterRenderEffect, Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { afterRenderEffect, Component, computed, type ElementRef, inject, input, linkedSignal, viewChild } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import checkmarkCircleOutline from 'ionicons-svg/checkmark-circle-outline.svg' with { loader: 'text' };
@@ -60,6 +60,7 @@ export class ModalComponent {
   protected readonly names = { edgeShortName: environment.edgeShortName };
   private readonly changes = inject(ChangeReporter);
   protected touched: EventTarget | null = null;
+  private readonly heading = viewChild<ElementRef<HTMLElement>>('heading');
 
   constructor() {
     addIcons({ checkmarkCircleOutline, closeOutline, helpCircleOutline });
@@ -70,6 +71,9 @@ export class ModalComponent {
         const touched = this.touched as Element | null;
         // The buttons of a choice leave the focus to the lines around them.
         (focused?.contains(touched) ? touched : focused)?.scrollIntoView({ block: 'nearest' });
+      } else if (this.hasStrip() && document.activeElement === document.body) {
+        // The button that had the focus is gone.
+        this.heading()?.nativeElement.focus({ preventScroll: true });
       }
     });
   }
