@@ -47,8 +47,13 @@ test('an app is installed, changed and removed, and the live screen follows', as
   expect([(await sent(site, 'getApps')).length, (await sent(site, 'getApp')).length]).toEqual([2, 1]);
   await button(page, 'App installieren').click();
   await page.getByLabel('Alias').fill('Notladung');
-  await page.getByLabel('Alias').press('Enter');
+  // Some go on tapping until the page has gone.
+  const install = page.locator('ax-install-app').getByRole('button', { name: 'App installieren' });
+  await install.evaluate((button: HTMLButtonElement) => {
+    const tapping = setInterval(() => (button.isConnected ? button.click() : clearInterval(tapping)), 20);
+  });
   await toast(page, 'App erfolgreich installiert');
+  expect(await sent(site, 'addAppInstance')).toHaveLength(1);
   await expect(list(page, 'Installiert')).toContainText('Feste Leistung');
   await go('/device/edge50/live');
   await expect(card).toContainText('Notladung');

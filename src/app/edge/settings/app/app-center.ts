@@ -19,10 +19,12 @@ export class AppCenter {
   readonly appId: string = this.route.params['appId'];
   readonly appName: string | undefined = this.route.queryParams['name'];
 
+  /** The page is about to go. */
+  readonly isDone = signal(false);
+
   private readonly service = inject(Service);
   private readonly changes = inject(ChangeReporter);
   private readonly navigation = inject(NavController);
-  private readonly isDone = signal(false);
 
   constructor() {
     const listTitle = {

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -31,9 +31,7 @@ import { ownInstallation } from './own-installation';
               @if (installation.isWaiting()) {
                 <ax-waiting place="button" />
               }
-              <ion-button type="submit" [disabled]="form.invalid || installation.isRunning()">{{
-                installation.buttonKey() | translate
-              }}</ion-button>
+              <ion-button type="submit" [disabled]="form.invalid || isBusy()">{{ installation.buttonKey() | translate }}</ion-button>
             </div>
           </form>
         </ax-panel>
@@ -51,6 +49,9 @@ export class InstallAppComponent {
   private readonly installations = inject(Installations);
   protected readonly installation = ownInstallation(this.center);
 
+  /** Until the page has gone, a further tap would install a second instance. */
+  protected readonly isBusy = computed(() => this.installation.isRunning() || this.center.isDone());
+
   private readonly tellFailure = (failure: unknown) => this.center.tellFailure('Edge.Config.App.failInstall', failure);
 
   constructor() {
@@ -67,7 +68,7 @@ export class InstallAppComponent {
   protected async submit(): Promise<void> {
     const assistant = this.assistant.value();
     // The enter key submits too.
-    if (!assistant || this.form.invalid || this.installation.isRunning()) {
+    if (!assistant || this.form.invalid || this.isBusy()) {
       return;
     }
     const request = new AddAppInstance.Request({ appId: this.appId, ...toSettings(assistant.fields, this.model) });
