@@ -31,7 +31,7 @@ test.each([
     evcsCluster0: ['Evcs.Cluster.PeakShaving'],
     evcs0: ['Evcs.Keba.KeContact'],
     ctrlThreshold0: ['Controller.ChannelThreshold', { enabled: false }],
-    ctrlOutput1: ['Controller.IO.ChannelSingleThreshold', { outputChannelAddress: 'io0/Relay3' }],
+    ctrlOutput1: ['Controller.IO.ChannelSingleThreshold', { outputChannelAddress: 'io0/Relay10' }],
     ctrlOutput2: ['Controller.IO.ChannelSingleThreshold', { outputChannelAddress: ['io0/Relay1', 'io0/Relay4'] }],
     ctrlOutput3: ['Controller.IO.ChannelSingleThreshold', {}],
     ctrlRelay0: ['Controller.IO.ChannelSingleThreshold', { outputChannelAddress: 'io0/Relay2' }],
