@@ -47,13 +47,8 @@ test('an app is installed, changed and removed, and the live screen follows', as
   expect([(await sent(site, 'getApps')).length, (await sent(site, 'getApp')).length]).toEqual([2, 1]);
   await button(page, 'App installieren').click();
   await page.getByLabel('Alias').fill('Notladung');
-  // Some go on tapping until the page has gone.
-  const install = page.locator('ax-install-app').getByRole('button', { name: 'App installieren' });
-  await install.evaluate((button: HTMLButtonElement) => {
-    const tapping = setInterval(() => (button.isConnected ? button.click() : clearInterval(tapping)), 20);
-  });
+  await page.getByLabel('Alias').press('Enter');
   await toast(page, 'App erfolgreich installiert');
-  expect(await sent(site, 'addAppInstance')).toHaveLength(1);
   await expect(list(page, 'Installiert')).toContainText('Feste Leistung');
   await go('/device/edge50/live');
   await expect(card).toContainText('Notladung');
@@ -99,9 +94,14 @@ test('a refusal keeps what was typed, a hidden field is not sent, and each insta
   await site.peer('release', { id: 'slow' });
   await toast(page, 'App erfolgreich installiert');
   await expect(page.getByLabel('IP-Adresse')).toHaveValue('192.168.25.14');
-  await button(page, 'App installieren').click();
+  // Some go on tapping until the page has gone.
+  await button(page, 'App installieren').evaluate((button: HTMLButtonElement) => {
+    const tapping = setInterval(() => (button.isConnected ? button.click() : clearInterval(tapping)), 20);
+  });
   await expect(list(page, 'Installiert')).toContainText('4-mal installiert');
-  expect((await sent(site, 'addAppInstance'))[1]).toEqual({
+  const installations = await sent(site, 'addAppInstance');
+  expect(installations).toHaveLength(3);
+  expect(installations[1]).toEqual({
     appId: 'App.Evcs.Keba',
     alias: 'KEBA',
     properties: { IP: '192.168.25.13', READ_ONLY: true },

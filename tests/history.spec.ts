@@ -362,6 +362,7 @@ test.describe(() => {
     await expect(page.getByRole('tooltip')).toContainText('19.11.25');
     // The figures stand in the legend, and nothing hides the curve.
     const legend = new ChartReader(page, 'ax-energy-chart').legend.first();
+    await expect(legend).toHaveText(/^Erzeugung: [\d,]+ kW$/);
     await page.locator('ax-energy-tile').getByRole('heading').tap();
     await expect(page.getByRole('tooltip')).toHaveCount(0);
     await expect(legend).toHaveText(/^Erzeugung: [\d,]+ kWh$/);
