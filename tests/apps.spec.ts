@@ -116,6 +116,15 @@ test('a refusal keeps what was typed, a hidden field is not sent, and each insta
   await expect(second.getByLabel('IP-Adresse')).toHaveValue('192.168.25.11');
   await expect(second.getByRole('button', { name: 'App aktualisieren' })).toBeEnabled();
   await expect(first.getByLabel('Kleinster Ladestrom')).toHaveValue('6');
+
+  // An instance that is older than a field of its form gets the default with the next change.
+  const older = { appId: 'App.Evcs.Keba', alias: 'Hof', properties: { IP: '192.168.25.20', READ_ONLY: false } };
+  await site.peer('set', { edges: { edge50: { apps: [older] } } });
+  await page.reload();
+  await page.getByLabel('IP-Adresse').fill('192.168.25.21');
+  await button(page, 'App aktualisieren').click();
+  await toast(page, 'App erfolgreich aktualisiert');
+  expect(await instancesOf(site, 'App.Evcs.Keba')).toMatchObject([{ properties: { IP: '192.168.25.21', MIN_CURRENT: 6 } }]);
 });
 
 test('an update keeps what its form leaves alone, brings what a dialog shows, and lets the user type on', async ({ page, site }) => {

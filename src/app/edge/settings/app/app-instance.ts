@@ -97,8 +97,12 @@ export class AppInstanceCard {
   }
 
   private async read(): Promise<AppProperties> {
+    // What the site leaves open, the form has filled in. That goes along.
+    const [draft, known] = [this.draft(), toModel(this.stored())];
+    const filledIn = Object.entries(draft.model()).filter(([name]) => !(name in known) && !draft.isChanged(name));
     const { instances } = await this.center.ask(new GetAppInstances.Request({ appId: this.center.appId }));
-    return toModel(instances.find(({ instanceId }) => instanceId === this.instance().instanceId) ?? this.stored());
+    const present = toModel(instances.find(({ instanceId }) => instanceId === this.instance().instanceId) ?? this.stored());
+    return { ...Object.fromEntries(filledIn), ...present };
   }
 
   private async write(wanted: AppProperties): Promise<AppProperties> {

@@ -39,6 +39,8 @@ export class SingleAppComponent {
   protected readonly app = new Loading(() => this.loadApp(), { isRenewed: true });
   /** The page is whole without the frame. */
   protected readonly websiteUrl = new Loading(() => this.loadWebsite());
+  /** It is asked again with each beat. */
+  private isRefusalTold = false;
 
   protected open(screen: 'install' | 'update', name: string | undefined): void {
     void this.router.navigate([...this.center.home, screen, this.center.appId], { queryParams: { name } });
@@ -64,7 +66,8 @@ export class SingleAppComponent {
       const descriptor = await this.center.worded(answer, `AppDescriptor for App[${appId}]`);
       return GetAppDescriptor.postprocess(descriptor, this.sanitizer).sanitizedWebsiteUrl ?? null;
     } catch (failure) {
-      if (!isUnanswered(failure)) {
+      if (!isUnanswered(failure) && !this.isRefusalTold) {
+        this.isRefusalTold = true;
         this.changes.tellFailure(failure, reason => reason);
       }
       throw failure;
