@@ -136,7 +136,7 @@ test('a new owner registers, corrects what was wrong, and logs in', async ({ pag
     Telefonnummer: '+49 30 1',
     'E-Mail': 'rita@',
     'E-Mail bestätigen': 'rita@example.com',
-    Passwort: 'demo',
+    Passwort: 'demo ',
     'Passwort bestätigen': 'Demo',
   };
   for (const [label, text] of Object.entries(entries)) {
@@ -154,7 +154,7 @@ test('a new owner registers, corrects what was wrong, and logs in', async ({ pag
   await form.getByLabel(/Geschäftsbedingungen/).check();
   await form.getByRole('button', { name: 'Erstellen' }).click();
   await expect(toast).toContainText('Passwörter sind nicht gleich');
-  await form.getByLabel('Passwort bestätigen').fill('demo');
+  await form.getByLabel('Passwort bestätigen').fill('demo ');
   await site.peer('fault', { id: 'lost', on: { method: 'registerUser' }, times: 1, apply: false, drop: 'rst' });
   await form.getByRole('button', { name: 'Erstellen' }).click();
   await expect(toast).toContainText('prüfen Sie, ob die Änderung übernommen wurde');
@@ -177,6 +177,8 @@ test('a new owner registers, corrects what was wrong, and logs in', async ({ pag
     },
     oem: 'TIRVANE',
   });
+  // Nobody has chosen one yet.
+  await site.peer('set', { users: { 'rita@example.com': { language: null } } });
   await logIn(page, 'rita@example.com');
   await expect(page.getByText(/noch kein Qimo/)).toBeVisible();
 });

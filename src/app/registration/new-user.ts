@@ -60,8 +60,9 @@ export function newUser(entries: Entries, role: RegistrationRole): NewUser {
     lastname,
     phone,
     email,
-    password,
-    confirmPassword,
+    // The login leaves out blanks around it, too.
+    password: password.trim(),
+    confirmPassword: confirmPassword.trim(),
     address: { street, zip, city, country },
     subscribeNewsletter: 'subscribeNewsletter' in entries,
     role,

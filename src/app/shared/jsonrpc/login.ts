@@ -4,7 +4,7 @@ export interface UserRecord {
   readonly id: string;
   readonly name: string;
   readonly globalRole: 'admin' | 'installer' | 'owner' | 'guest';
-  readonly language: string;
+  readonly language: string | null;
   readonly hasMultipleEdges: boolean;
   readonly settings: Record<string, unknown>;
 }

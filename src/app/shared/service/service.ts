@@ -125,7 +125,7 @@ export class Service implements ErrorHandler {
 
   onLogin(user: UserRecord): void {
     unfinishedInstallation.onLogin(user.id);
-    const language = Language.getByKey(localStorage.getItem('DEMO_LANGUAGE') ?? user.language.toLowerCase());
+    const language = Language.getByKey(localStorage.getItem('DEMO_LANGUAGE') ?? user.language?.toLowerCase());
     language?.store();
     this.setLang(language);
     this.sites.onLogin(user);

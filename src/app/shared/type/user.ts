@@ -8,7 +8,7 @@ export class User implements UserRecord {
     readonly id: string,
     readonly name: string,
     readonly globalRole: UserRecord['globalRole'],
-    readonly language: string,
+    readonly language: string | null,
     readonly hasMultipleEdges: boolean,
     public settings: Record<string, unknown>,
   ) {}
