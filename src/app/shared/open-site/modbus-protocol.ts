@@ -1,3 +1,4 @@
+import { inTime } from '@shared/connection/in-time';
 import { GetModbusProtocolExportXlsxRequest } from '@shared/jsonrpc/component';
 import { downloadXlsx } from '@shared/utils/download';
 import type { ChangeReporter } from '@shared/service/change-reporter';
@@ -12,7 +13,7 @@ export async function getModbusProtocol(
 ): Promise<void> {
   const edge = await service.getCurrentEdge();
   try {
-    const result = await edge.askComponent(service.websocket, componentId, new GetModbusProtocolExportXlsxRequest());
+    const result = await inTime(edge.askComponent(service.websocket, componentId, new GetModbusProtocolExportXlsxRequest()));
     downloadXlsx({ result }, `Modbus-${type}-${edge.id}`);
   } catch (failure) {
     const words = service.translate.instant('Edge.Config.PROFILE.ERROR_DOWNLOADING_MODBUS_PROTOCOL');

@@ -60,10 +60,6 @@ export function toDateText(date: Date, translate: Translate): string {
   return formatDate(date, translate.instant('General.dateFormat'));
 }
 
-export function toDateTimeText(date: Date, translate: Translate): string {
-  return `${toDateText(date, translate)} ${formatDate(date, 'HH:mm')}`;
-}
-
 /** "01.08.2024 - 02.08.2024" */
 export function toDateRange(from: MaybeDate, to: MaybeDate, translate: Translate): string | null {
   return from == null || to == null ? null : `${toDateText(from, translate)} - ${toDateText(to, translate)}`;

@@ -7,6 +7,7 @@ import arrowUpCircleOutline from 'ionicons-svg/arrow-up-circle-outline.svg' with
 import createOutline from 'ionicons-svg/create-outline.svg' with { loader: 'text' };
 import { addIcons, Icon } from '@shared/components/icon/icon';
 import { HelpButtonComponent } from '@shared/components/modal/help-button';
+import { inTime } from '@shared/connection/in-time';
 import type { EdgeComponent, EdgeFactory } from '@shared/edge/edge-config';
 import { ChannelExportXlsxRequest, COMPONENT_MANAGER } from '@shared/jsonrpc/component';
 import { getModbusProtocol } from '@shared/open-site/modbus-protocol';
@@ -16,6 +17,7 @@ import { Role } from '@shared/type/role';
 import { downloadXlsx } from '@shared/utils/download';
 import { oneAtATime } from '@shared/utils/one-at-a-time';
 import { ownEdge } from '@shared/open-site/own-edge';
+import { PlatFormService } from '../../../platform.service';
 import { shownProperties } from './shown-properties';
 
 /** What the interfaces to the outside offer: the list of their registers, and the key of their manual. */
@@ -42,6 +44,7 @@ export class ProfileEntry {
   private readonly edge = ownEdge();
   private readonly service = inject(Service);
   private readonly changes = inject(ChangeReporter);
+  private readonly platform = inject(PlatFormService);
 
   protected readonly isOpen = signal(false);
   protected readonly properties = computed(() => shownProperties(this.component().properties, this.factory().properties));
@@ -49,13 +52,19 @@ export class ProfileEntry {
   protected readonly mayRename = computed(() => this.edge.roleIsAtLeast(Role.OWNER));
   protected readonly mayExport = computed(() => this.edge.roleIsAtLeast(Role.ADMIN) && this.edge.isVersionAtLeast('2021.10.10'));
 
-  protected readonly getModbusProtocol = oneAtATime((type: 'tcp' | 'rtu') =>
-    getModbusProtocol(this.service, this.changes, this.component().id, type),
-  );
+  protected readonly getModbusProtocol = oneAtATime(async (type: 'tcp' | 'rtu') => {
+    if (this.platform.deviceHasFilePermissions()) {
+      await getModbusProtocol(this.service, this.changes, this.component().id, type);
+    }
+  });
   protected readonly getChannelExport = oneAtATime(async () => {
+    if (!this.platform.deviceHasFilePermissions()) {
+      return;
+    }
     const componentId = this.component().id;
     try {
-      const result = await this.edge.askComponent(this.service.websocket, COMPONENT_MANAGER, new ChannelExportXlsxRequest({ componentId }));
+      const request = new ChannelExportXlsxRequest({ componentId });
+      const result = await inTime(this.edge.askComponent(this.service.websocket, COMPONENT_MANAGER, request));
       downloadXlsx({ result }, `ChannelExport-${this.edge.id}-${componentId}`);
     } catch (failure) {
       this.changes.tellFailure(failure);

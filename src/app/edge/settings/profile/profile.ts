@@ -8,7 +8,7 @@ import { Panel } from '@shared/components/panel/panel';
 import { CATEGORY_ICONS } from '@shared/components/status-single/category-icons';
 import { listActiveComponents } from '@shared/edge/factory-categories';
 import { VersionPipe } from '@shared/pipe/version.pipe';
-import { toDateTimeText } from '@shared/utils/date-utils';
+import { formatDate } from '@shared/utils/date-utils';
 import { followConfig } from '../load-config';
 import { ownEdge } from '@shared/open-site/own-edge';
 import { SettingsPage } from '../settings-page';
@@ -40,7 +40,7 @@ export class ProfileComponent {
   });
   protected readonly commissioned = computed(() => {
     const date = this.edge.firstSetupProtocol;
-    return date && toDateTimeText(date, this.translate);
+    return date && formatDate(date, 'dd.MM.yyyy HH:mm');
   });
 
   constructor() {

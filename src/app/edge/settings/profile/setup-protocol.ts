@@ -1,15 +1,16 @@
 import { Component, inject, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import documentTextOutline from 'ionicons-svg/document-text-outline.svg' with { loader: 'text' };
 import downloadOutline from 'ionicons-svg/download-outline.svg' with { loader: 'text' };
 import { addIcons, Icon } from '@shared/components/icon/icon';
 import { Panel } from '@shared/components/panel/panel';
+import { inTime } from '@shared/connection/in-time';
 import { GetLatestSetupProtocolCoreInfoRequest, GetSetupProtocolRequest } from '@shared/jsonrpc/commissioning';
 import { Websocket } from '@shared/connection/websocket';
 import { ChangeReporter } from '@shared/service/change-reporter';
 import { EdgePermission } from '@shared/type/permissions';
-import { formatDate, stringToDate, toDateTimeText } from '@shared/utils/date-utils';
+import { formatDate, stringToDate } from '@shared/utils/date-utils';
 import { PlatFormService } from '../../../platform.service';
 import { Loading } from '../loading';
 import { ownEdge } from '@shared/open-site/own-edge';
@@ -62,7 +63,6 @@ export class SetupProtocolPanel {
   private readonly websocket = inject(Websocket);
   private readonly platform = inject(PlatFormService);
   private readonly changes = inject(ChangeReporter);
-  private readonly translate = inject(TranslateService);
 
   protected readonly edge = ownEdge();
   protected readonly mayDownload = EdgePermission.isUserAllowedToSetupProtocolDownload(this.edge);
@@ -73,7 +73,7 @@ export class SetupProtocolPanel {
     const { setupProtocolId, createDate } = result;
     const date = stringToDate(createDate);
     return setupProtocolId != null && createDate != null
-      ? { setupProtocolId: String(setupProtocolId), created: date && toDateTimeText(date, this.translate) }
+      ? { setupProtocolId: String(setupProtocolId), created: date && formatDate(date, 'dd.MM.yyyy HH:mm') }
       : null;
   });
 
@@ -84,7 +84,7 @@ export class SetupProtocolPanel {
   protected async downloadLatestSetupProtocol(setupProtocolId: string, commissioned: Date): Promise<void> {
     this.isLoading.set(true);
     try {
-      const response = await this.platform.sendRequest(new GetSetupProtocolRequest({ setupProtocolId }), this.websocket);
+      const response = await inTime(this.platform.sendRequest(new GetSetupProtocolRequest({ setupProtocolId }), this.websocket));
       const pdf = this.platform.convertBase64ToBlob(response);
       if (pdf) {
         this.platform.downloadAsPdf(pdf, `IBN-${this.edge.id}-${formatDate(commissioned, 'dd.MM.yyyy')}.pdf`);

@@ -12,6 +12,7 @@ import { isUndecided } from '@shared/jsonrpc/base';
 import { ChangeReporter } from '@shared/service/change-reporter';
 import { presentAlert } from '@shared/service/present-alert';
 import { Service, type ToastLevel } from '@shared/service/service';
+import { PlatFormService } from '../../../../platform.service';
 import { View } from '../../enums';
 import { Doing } from '../doing';
 import { InstallationViewComponent } from '../installation-view';
@@ -31,6 +32,7 @@ export class CompletionComponent extends Step implements OnInit {
 
   private readonly service = inject(Service);
   private readonly changes = inject(ChangeReporter);
+  private readonly platform = inject(PlatFormService);
   private readonly router = inject(Router);
   private readonly alerts = inject(AlertController);
   private readonly destroyRef = inject(DestroyRef);
@@ -75,6 +77,9 @@ export class CompletionComponent extends Step implements OnInit {
   }
 
   protected async downloadProtocol(): Promise<void> {
+    if (!this.platform.deviceHasFilePermissions()) {
+      return;
+    }
     this.isDownloading.set(true);
     try {
       if (await inTime(downloadProtocol(this.service.websocket, this.edge().id, this.ibn().setupProtocolId))) {

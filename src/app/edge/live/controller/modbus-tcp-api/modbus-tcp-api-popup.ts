@@ -7,6 +7,7 @@ import { POWER_IN_WATT } from '@shared/format/converter';
 import { getModbusProtocol } from '@shared/open-site/modbus-protocol';
 import { ChangeReporter } from '@shared/service/change-reporter';
 import { oneAtATime } from '@shared/utils/one-at-a-time';
+import { PlatFormService } from '../../../../platform.service';
 import { overrideState } from './override-state';
 
 @Component({
@@ -35,6 +36,7 @@ export default class ModbusTcpApiPopup extends AbstractModal {
   );
 
   private readonly changes = inject(ChangeReporter);
+  private readonly platform = inject(PlatFormService);
 
   constructor() {
     super();
@@ -45,5 +47,9 @@ export default class ModbusTcpApiPopup extends AbstractModal {
     return [...setPointsOf(this.component()), 'OverrideStatus'];
   }
 
-  protected readonly download = oneAtATime(() => getModbusProtocol(this.service, this.changes, this.ownId() ?? '', 'tcp'));
+  protected readonly download = oneAtATime(async () => {
+    if (this.platform.deviceHasFilePermissions()) {
+      await getModbusProtocol(this.service, this.changes, this.ownId() ?? '', 'tcp');
+    }
+  });
 }
