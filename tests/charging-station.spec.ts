@@ -188,10 +188,11 @@ test('a car that needs more current: the station hears of it at once, its contro
     await toast(page, 'Nicht jetzt');
     await expect(administration.getByRole('switch')).not.toBeChecked();
   });
-  await visit(async () => {
-    await administration.getByRole('switch').click();
-    await toast(page, 'Änderung übernommen');
-  });
+  // Closed before the site has answered.
+  await site.peer('fault', { id: 'late', on: { method: 'updateComponentConfig' }, times: 1, hold: true });
+  await visit(() => administration.getByRole('switch').click());
+  await site.peer('release', { id: 'late' });
+  await toast(page, 'Änderung übernommen');
   await expect(popup(page)).toContainText('Maximale Ladeleistung6.900 W');
   await visit(() => expect(administration.getByRole('switch')).toBeChecked());
   await send(page);

@@ -47,6 +47,16 @@ test('changed settings travel together, and the site shows them', async ({ page,
     ],
   });
   await expect(page.locator('ion-modal.modal-default')).toContainText('1.500 W');
+
+  // For the next time.
+  await page.locator('ion-modal.modal-default input').fill('2000');
+  await button(page, 'Aus').click();
+  await apply(page).click();
+  const [, { text: off }] = await site.log({ dir: 'in', method: 'updateComponentConfig', count: 2, waitMs: 5000 });
+  expect(JSON.parse(off).params.payload.params.properties).toEqual([
+    { name: 'mode', value: 'MANUAL_OFF' },
+    { name: 'power', value: 2000 },
+  ]);
 });
 
 for (const { language, off, told, typed, shown, watts } of [

@@ -7,6 +7,8 @@ import { type ControlRule, type ControlRules, createFormGroup, SettingsForm, typ
 export interface Relation {
   readonly holds: (values: Values) => boolean;
   readonly message: string;
+  /** Checked only if one of these was changed: what is stored may be older than the check. */
+  readonly ifChanged?: readonly string[];
 }
 
 export interface FormRules {
@@ -40,6 +42,7 @@ export class OwnForm extends SettingsForm {
       return 'General.inputNotValid';
     }
     const relations = [relation ?? []].flat();
-    return relations.find(({ holds }) => !holds(this.group.getRawValue()))?.message ?? null;
+    const isDue = ({ ifChanged }: Relation) => !ifChanged || ifChanged.some(name => !this.isAsBelow(name));
+    return relations.find(relation => isDue(relation) && !relation.holds(this.group.getRawValue()))?.message ?? null;
   }
 }

@@ -12,13 +12,8 @@ let lastAskedFor: unknown;
 /**
  * Makes a function that opens a popup. The file of the popup exports it as its default, and is loaded with the first opening.
  * Who leaves the site with the browser's back button leaves its popup too, and can't change another site with it.
- * `onClosed` gets what the popup was dismissed with, however it was closed, so long as its site is still open.
  */
-export function popup(
-  load: () => Promise<{ default: PopupContent }>,
-  inputs?: () => Record<string, unknown>,
-  onClosed?: (result: unknown) => void,
-): () => Promise<void> {
+export function popup(load: () => Promise<{ default: PopupContent }>, inputs?: () => Record<string, unknown>): () => Promise<void> {
   const injector = inject(EnvironmentInjector);
   const overlays = inject(Overlays);
   const { currentEdge } = inject(Service);
@@ -37,12 +32,7 @@ export function popup(
       }
     };
     const closing = effect(closeWithSite, { injector });
-    void modal.onDidDismiss().then(({ data }) => {
-      closing.destroy();
-      if (currentEdge() === edge) {
-        onClosed?.(data);
-      }
-    });
+    void modal.onDidDismiss().then(() => closing.destroy());
     await modal.present();
   });
   return () => {

@@ -103,7 +103,7 @@ export class SettingsForm {
    * If it may not have reached the site, it can be sent again.
    */
   async write(send: (changes: Property[]) => Promise<unknown>, reporter: ChangeReporter): Promise<void> {
-    const changed = this.namesToSend();
+    const [byUser, changed] = [this.changedNames(), this.namesToSend()];
     // A second tap may come before the button is gone.
     if (changed.length === 0) {
       return;
@@ -116,7 +116,7 @@ export class SettingsForm {
     const isAccepted = await reporter.report(answer);
     this.sent = {};
     if (!isAccepted) {
-      changed.filter(name => isAccepted === null || this.rules[name]?.keepsEntry).forEach(name => this.group.controls[name].markAsDirty());
+      byUser.filter(name => isAccepted === null || this.rules[name]?.keepsEntry).forEach(name => this.group.controls[name].markAsDirty());
     }
     this.show();
   }

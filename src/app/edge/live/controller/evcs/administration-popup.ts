@@ -1,4 +1,4 @@
-import { Component } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import alertOutline from 'ionicons-svg/alert-outline.svg' with { loader: 'text' };
 import { addIcons } from '@shared/components/icon/icon';
@@ -27,6 +27,8 @@ import { LEAST_CURRENT } from './charge-settings';
   `,
 })
 export default class AdministrationComponent extends AbstractModal {
+  /** Runs once the dialog is closed and the site has answered: who switches and closes at once is ahead of it. */
+  readonly onSettled = input<() => void>();
   private readonly isZoe = new FormControl(false, { nonNullable: true });
   protected readonly form = new FormGroup({ isZoe: this.isZoe });
 
@@ -34,9 +36,11 @@ export default class AdministrationComponent extends AbstractModal {
     super();
     addIcons({ alertOutline });
     const setting = new InstantSetting(this.isZoe, () => this.component()?.properties['minHwCurrent'] === LEAST_CURRENT.zoe);
+    let written = Promise.resolve();
     this.isZoe.valueChanges.subscribe(isZoe => {
       const value = isZoe ? LEAST_CURRENT.zoe : LEAST_CURRENT.usual;
-      void setting.write(this.component(), [{ name: 'minHwCurrent', value }]);
+      written = setting.write(this.component(), [{ name: 'minHwCurrent', value }]);
     });
+    this.destroyRef.onDestroy(() => void written.then(() => this.onSettled()?.()));
   }
 }

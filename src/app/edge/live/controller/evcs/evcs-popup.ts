@@ -70,8 +70,7 @@ export default class EvcsPopup extends AbstractModal {
 
   protected readonly openAdministration = popup(
     () => import('./administration-popup'),
-    () => ({ component: this.component() }),
-    () => void this.updateRenaultZoeConfig(),
+    () => ({ component: this.component(), onSettled: () => void this.updateRenaultZoeConfig() }),
   );
 
   constructor() {
@@ -126,9 +125,11 @@ export default class EvcsPopup extends AbstractModal {
   }
 
   private async updateRenaultZoeConfig(): Promise<void> {
-    const controller = this.controller();
+    // By then this popup may be closed, too, and follow nothing any more.
+    const config = this.edge.config.value!;
+    const controller = controllersOf(config, this.ownId()).at(0);
     const stored: ChargeProperties = controller?.properties ?? {};
-    const value = raisedForcePower(this.component()?.properties['minHwCurrent'], stored.forceChargeMinPower);
+    const value = raisedForcePower(config.getComponentProperties(this.ownId()!)['minHwCurrent'], stored.forceChargeMinPower);
     if (!controller || !value) {
       return;
     }

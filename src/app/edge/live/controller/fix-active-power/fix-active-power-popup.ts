@@ -30,7 +30,8 @@ export default class FixActivePowerPopup extends AbstractModal {
       power: {
         reliesOn: ['mode'],
         validators: [Validators.required],
-        toWire: (power, { mode }) => (mode === 'MANUAL_OFF' ? undefined : power),
+        // Switched off, it only goes along if the user has changed it.
+        toWire: (power, { mode }) => (mode === 'MANUAL_OFF' && !this.settings()?.isChanged('power') ? undefined : power),
       },
     };
   }

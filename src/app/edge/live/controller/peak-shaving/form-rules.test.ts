@@ -16,7 +16,9 @@ test.each([
   ['slowChargePower', -25_000, 'General.inputNotValid'],
   ['slowChargePower', -100, null], // as it is stored
 ])('a time slot from 09.05.2025 with the %s %j: %s', (name, value, objection) => {
-  const form = new OwnForm(TIME_SLOT, { peakShavingPower: 2, rechargePower: 1, startDate: '09.05.2025', slowChargePower: 100 });
+  // The stored dates are older than their check.
+  const dates = { startDate: '09.05.2025', endDate: '01.05.2025' };
+  const form = new OwnForm(TIME_SLOT, { peakShavingPower: 2, rechargePower: 1, ...dates, slowChargePower: 100 });
   form.change(name, value);
   expect(form.objection({ roleIsAtLeast: () => true } as unknown as Edge)).toBe(objection);
 });

@@ -25,6 +25,7 @@ const DATES_IN_ORDER: Relation = {
     return ![start, end].every(date => DATE_PATTERN.test(date)) || toSortable(start) <= toSortable(end);
   },
   message: 'Edge.Index.Widgets.Peakshaving.END_BEFORE_START',
+  ifChanged: ['startDate', 'endDate'],
 };
 
 export const TIME_SLOT: FormRules = {
