@@ -286,11 +286,20 @@ test.describe('in debug mode', () => {
     const expected = { username: 'root', password: 'demo-root', timeoutSeconds: 30, runInBackground: false, command: `echo ${MARKUP}` };
     expect(sent).toEqual([expected, expected]);
 
+    // A long one doesn't hold up the next.
+    await site.peer('fault', { id: 'long', on: { method: 'executeSystemCommand' }, times: 1, hold: true });
+    await page.getByRole('button', { name: 'Send' }).dblclick();
+    await command.fill('echo next');
+    await page.getByRole('button', { name: 'Send' }).click();
+    await expect(page.locator('pre.code')).toHaveText('next');
+    await site.peer('release', { id: 'long' });
+    await expect(page.locator('pre.code')).toHaveText(MARKUP);
+
     // One that restarts the site takes its answer along.
     await page.clock.install();
     await site.peer('fault', { id: 'gone', on: { method: 'executeSystemCommand' }, answer: false });
     await page.getByRole('button', { name: 'Send' }).click();
-    await site.log({ dir: 'in', method: 'executeSystemCommand', count: 3, waitMs: 5000 });
+    await site.log({ dir: 'in', method: 'executeSystemCommand', count: 5, waitMs: 5000 });
     await page.clock.runFor(60_000);
     await expect(page.locator('pre.code')).toContainText('Verbindung unterbrochen');
   });

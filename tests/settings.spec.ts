@@ -387,6 +387,15 @@ test.describe('channels', () => {
     await site.peer('set', { edges: { edge0: { record: { isOnline: false } } } });
     await site.peer('set', { edges: { edge0: { record: { isOnline: true } } } });
     await expect(row(page, 'Soc')).toContainText(/\d\s%/);
+
+    // Asked anew in vain, the client still knows them.
+    await refuse(site, 'getChannelsOfComponent');
+    await site.peer('set', { edges: { edge0: { record: { isOnline: false } } } });
+    await site.peer('set', { edges: { edge0: { record: { isOnline: true } } } });
+    await page.getByRole('combobox', { name: 'Komponente' }).fill('ess0');
+    await page.keyboard.press('Enter');
+    await expect(toast(page, 'Unable to load channels for ess0')).toBeVisible();
+    await expect(row(page, 'Soc')).toContainText(/\d\s%/);
   });
 
   test('an address with an unknown channel selects nothing, and its markup stays text', async ({ page, site }) => {

@@ -57,9 +57,10 @@ export class ChannelSelection {
   }
 
   private async load(componentId: string): Promise<Records> {
-    const records = new Map<string, ChannelRecord>();
+    // Without an answer, the former one holds.
+    let records: Records = this.records().get(componentId) ?? new Map();
     try {
-      (await this.loadChannels(componentId)).forEach(record => records.set(record.id, record));
+      records = new Map((await this.loadChannels(componentId)).map(record => [record.id, record]));
       return records;
     } finally {
       this.records.update(all => new Map(all).set(componentId, records));

@@ -53,7 +53,9 @@ export class SystemExecuteComponent {
     addIcons({ codeWorkingOutline, listOutline, playOutline, timeOutline });
   }
 
-  protected readonly submit = oneAtATime(async () => {
+  protected readonly toText = JSON.stringify;
+  /** A long command doesn't hold up another one. */
+  protected readonly submit = oneAtATime(async (_command: string) => {
     if (this.form.invalid) {
       this.service.refuse('General.inputNotValid');
       return;
