@@ -105,7 +105,9 @@ export abstract class StorageSystemIbn<Facts extends SystemFacts = SystemFacts> 
     websocket: Websocket,
     before: TowerCounts = { numberOfTowers: this.battery.towers.min ?? 1, numberOfModulesPerTower: this.facts.defaultNumberOfModules },
   ): Promise<TowerCounts> {
-    const told = await readChannels(edge, websocket, COUNT_CHANNELS, COUNT_TIMEOUT_MS);
+    // A register that was never written says 65535.
+    const isCount = (value: unknown) => Number(value) > 0 && Number(value) < 100;
+    const told = await readChannels(edge, websocket, COUNT_CHANNELS, COUNT_TIMEOUT_MS, isCount);
     const [towers, modules] = [told['towers'], told['modules']].map(count => Number.parseInt(count));
     return towers > 0 && modules > 0 ? { numberOfTowers: towers, numberOfModulesPerTower: modules } : before;
   }

@@ -116,6 +116,7 @@ describe('reading from the site', () => {
   test.each([
     { systemId: TIRVANE_BRANA_6, towers: '2', modules: 7, seconds: 1, counts: [2, 7] },
     { systemId: TIRVANE_BRANA_6, towers: 0, modules: 7, seconds: 5, counts: [1, 5] },
+    { systemId: TIRVANE_BRANA_6, towers: 65_535, modules: 7, seconds: 5, counts: [1, 5] },
     { systemId: MAXIL_30_ANSCHLUSS, seconds: 5, counts: [1, 9] },
     { systemId: MAXIL_50_BALANCING, seconds: 5, counts: [1, 20] },
     { systemId: MAXIL_92, towers: 3, seconds: 5, counts: [2, 15] },
