@@ -220,6 +220,7 @@ test('the lines of a day run through their values, also a single one, and nothin
   expect(values.filter(value => value === null)).toHaveLength(24);
   expect(isInked).toEqual(values.map(value => value !== null));
 
+  const byKeyboard = chart.view.getByRole('slider');
   const timestamps = ['08:00', '12:00', '16:00'].map(time => `2025-11-11T${time}:00+01:00`);
   await site.peer('fault', {
     id: 'alone',
@@ -229,6 +230,9 @@ test('the lines of a day run through their values, also a single one, and nothin
   await stepBack(page);
   await expect.poll(async () => (await chart.read()).times).toEqual(timestamps.map(time => Date.parse(time)));
   expect(await chart.isInked(axis, [[Date.parse(timestamps[1]), 2]])).toEqual([true]);
+  // What has no value yet is left out.
+  await byKeyboard.press('End');
+  await expect(byKeyboard).toHaveAttribute('aria-valuetext', /2 kW/);
 });
 
 test('each page opens by its address and tells the totals of the site', async ({ page, site }) => {
@@ -442,6 +446,20 @@ test('the tiles come back with the chart, at another try and when the site is ba
   await expect(chart.legend.first()).toBeVisible();
   await page.goBack();
   await expectPeriod(page, ['2025-11-17'], 96, 0.25);
+
+  // Somebody installs a heat pump and its meter meanwhile.
+  await page.locator('ax-grid-tile a').click();
+  await expect(chart.legend.first()).toBeVisible();
+  const pump = { factoryId: 'Controller.Io.HeatPump.SgReady', alias: 'Neue Wärmepumpe' };
+  const meter = { factoryId: 'Meter.Socomec.Threephase', alias: 'Neuer Zähler', properties: { type: 'CONSUMPTION_METERED' } };
+  await site.peer('fault', { id: 'slow', on: { method: TOTALS }, delayMs: 1000 });
+  const before = (await site.log({ dir: 'in', method: TOTALS })).length;
+  await site.peer('set', { edges: { edge10: { config: { components: { ctrlIoHeatPump9: pump, meter9: meter } } } } });
+  await site.log({ dir: 'in', method: TOTALS, count: before + 1, waitMs: 5000 });
+  await page.goBack();
+  await expect(page.getByRole('heading', { name: pump.alias })).toBeVisible();
+  await expect(page.locator('ax-consumption-tile')).toContainText(meter.alias);
+  await expect.poll(async () => (await site.log({ dir: 'in', method: TOTALS })).at(-1)!.text).toMatch(/meter9\/.*ctrlIoHeatPump9\//);
 });
 
 test('the total is that of the open site, and the year on a site that knows no first day', async ({ page, site }) => {

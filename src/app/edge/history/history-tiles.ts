@@ -59,6 +59,8 @@ const HISTORY_TILES: Partial<Record<WidgetName, TilePlace>> = {
 };
 
 export interface PlacedTile {
+  /** The same one keeps its tile, wherever that moves. */
+  readonly key: string;
   readonly tile: Type<unknown>;
   readonly inputs: Record<string, unknown>;
   readonly isWide: boolean;
@@ -70,7 +72,7 @@ export function placeTiles(edge: Edge, { classes, list }: Widgets): PlacedTile[]
   return [...ofSite, ...list].flatMap(({ name, componentId }) => {
     const { tile, inputs, isAllowed } = HISTORY_TILES[name] ?? {};
     return tile && (!isAllowed || isAllowed(edge))
-      ? [{ tile, inputs: { ...inputs, ...(componentId && { componentId }) }, isWide: name === 'Energymonitor' }]
+      ? [{ key: name + componentId, tile, inputs: { ...inputs, ...(componentId && { componentId }) }, isWide: name === 'Energymonitor' }]
       : [];
   });
 }

@@ -74,6 +74,10 @@ export class HistoryDataService extends DataService implements OnDestroy {
       throw failure;
     } finally {
       this.queryChannelsTimeout = undefined;
+      // A tile that came meanwhile has its turn.
+      if (this.channelAddresses.size > channels.length) {
+        this.openBatch();
+      }
     }
   }
 }

@@ -93,7 +93,8 @@ export abstract class AbstractWidget {
     this.destroyRef.onDestroy(() => stop());
     this.edge.config.pipe(skip(1), takeUntilDestroyed(this.destroyRef)).subscribe(() => {
       const id = this.ownId();
-      const latest = id && this.config.getComponent(id) ? this.allChannels() : channels;
+      const isGone = id && !this.config.getComponent(id);
+      const latest = isGone ? channels : this.allChannels();
       if (latest.join() !== channels.join()) {
         stop();
         channels = latest;
