@@ -55,6 +55,10 @@ test('at one meter an installer reads its own power, voltages and currents', () 
     'phase L2 gridBuyAdvanced - - 100 W',
     'phase L3 - - -',
   ]);
+  expect(show({ meter0: [METER, { type: 'GRID' }] }, { ...values, 'meter0/ActivePower': 0 }).slice(2, 4)).toEqual([
+    'phase L1 gridSellAdvanced 400 W',
+    'phase L2 gridBuyAdvanced 100 W',
+  ]);
 });
 
 test('two meters stand below their sum, each with its direction, and the grid operator has his line', () => {

@@ -82,7 +82,7 @@ function generatePhasesView(component: EdgeComponent, translate: Translate, role
       name: {
         channel: new ChannelAddress(component.id, `ActivePower${phase}`),
         above: new ChannelAddress(component.id, 'ActivePower'),
-        converter: (own, above) => (typeof above === 'number' && Number(own) < 0 === above < 0 ? name : withDirection(own)),
+        converter: (own, above) => (above && Number(own) < 0 === Number(above) < 0 ? name : withDirection(own)),
       },
       indentation: TextIndentation.SINGLE,
       children: generatePhasesLineItems(role, phase, component),
