@@ -3,10 +3,12 @@ import { TranslatePipe } from '@ngx-translate/core';
 import informationCircleOutline from 'ionicons-svg/information-circle-outline.svg' with { loader: 'text' };
 import { addIcons, Icon } from '@shared/components/icon/icon';
 import { Panel } from '@shared/components/panel/panel';
+import { beat } from '@shared/open-site/beat';
 import { watchChannels } from '@shared/open-site/follow';
 import { ownEdge } from '@shared/open-site/own-edge';
 import { Websocket } from '@shared/connection/websocket';
 import { HistoryPeriod } from '@shared/type/period';
+import { isSameDay } from '@shared/utils/date-utils';
 import { Loading } from '../../loading';
 import { LoadingFailure } from '../../loading-failure';
 import { Waiting } from '../../waiting';
@@ -29,7 +31,9 @@ export class BatteryDashboard {
   private readonly edge = ownEdge();
   private readonly websocket = inject(Websocket);
 
-  protected readonly today = new HistoryPeriod();
+  private readonly beat = beat();
+  /** Another one for who has left the page open overnight. */
+  protected readonly today = computed(() => (this.beat(), new HistoryPeriod()), { equal: (one, other) => isSameDay(one.from, other.from) });
   protected readonly channels = new Loading(() => this.edge.getChannels(this.websocket, this.componentId()));
   protected readonly channelDefinitions = computed(() => new Map(this.channels.value()?.map(record => [record.id, record])));
   protected readonly values = watchChannels(() => getAllChannelAddresses(this.dashboard(), this.componentId()));
