@@ -1,3 +1,4 @@
+import { holdCode } from './late-code.ts';
 import { expect, type Site, test } from './site.ts';
 
 const toast = 'ion-toast';
@@ -91,6 +92,19 @@ test('a language whose texts do not arrive is not taken', async ({ page, site })
   await expect(page.locator(toast)).toContainText('Änderung fehlgeschlagen');
   await expect(languages).toBeVisible();
   expect(await page.evaluate(() => localStorage.getItem('LANGUAGE'))).not.toBe('fr');
+
+  // Those that come after another choice don't undo it.
+  const letTextsCome = await holdCode(page, 'Cerrar sesión');
+  for (const name of ['Spanish', 'English']) {
+    await expect(page.locator('ion-popover')).toHaveCount(0);
+    await languages.click();
+    await page.locator('ion-popover').getByText(name).click();
+  }
+  await expect(page.getByText('Sign Out')).toBeVisible();
+  const texts = page.waitForResponse(async response => (await response.text().catch(() => '')).includes('Cerrar sesión'));
+  letTextsCome();
+  await page.evaluate(file => import(file).then(() => null), (await texts).url());
+  expect(await page.evaluate(() => localStorage.getItem('LANGUAGE'))).toBe('en');
 });
 
 test('everybody reads what changed, administrators also what concerns them alone', async ({ page, site }) => {

@@ -5,6 +5,7 @@ import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { TranslatePipe } from '@ngx-translate/core';
 import optionsOutline from 'ionicons-svg/options-outline.svg' with { loader: 'text' };
 import { environment } from '@environments/environment';
+import { inTime } from '@shared/connection/in-time';
 import { FlatWidgetComponent } from '@shared/components/flat/flat-widget';
 import { UpdateUserLanguageRequest } from '@shared/jsonrpc/backend';
 import { ChangeReporter } from '@shared/service/change-reporter';
@@ -14,6 +15,9 @@ import { Language } from '@shared/type/language';
 import { Role } from '@shared/type/role';
 import { Theme } from '@shared/type/theme';
 import { addIcons } from '@shared/components/icon/icon';
+
+/** Of several languages that are chosen while their texts load, the last one counts. */
+let lastChosen: Language;
 
 /** Language and colours of the client, and what administrators may see of its work. */
 @Component({
@@ -49,13 +53,19 @@ export class GeneralSettings {
   }
 
   protected async setLanguage(language: Language, select: IonSelect): Promise<void> {
-    await this.changes.report(this.speak(language));
-    select.value = this.currentLanguage();
+    const userId = this.userService.currentUser()?.id;
+    lastChosen = language;
+    // With its texts at hand, the outcome is told in the new language too.
+    const texts = inTime(Promise.resolve(language.json()));
+    await texts.catch(() => null);
+    // Texts that come late don't undo a later choice, nor are they for whoever has logged in since.
+    if (language === lastChosen && userId === this.userService.currentUser()?.id) {
+      await this.changes.report(texts.then(() => this.speak(language)));
+      select.value = this.currentLanguage();
+    }
   }
 
   private async speak(language: Language): Promise<void> {
-    // With its texts at hand, the outcome is told in the new language too.
-    await language.json();
     language.store();
     localStorage.removeItem('DEMO_LANGUAGE');
     this.service.setLang(language);

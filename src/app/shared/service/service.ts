@@ -93,9 +93,10 @@ export class Service implements ErrorHandler {
 
   setLang(language: Language | undefined): void {
     const key = (language ?? Language.DEFAULT).key;
-    document.documentElement.lang = key;
-    // The translation service announces even a language that is current already.
-    if (this.translate.getCurrentLang() !== key) {
+    const page = document.documentElement;
+    // The translation service announces even a language that is current already. But another one may still be on its way.
+    if (this.translate.getCurrentLang() !== key || page.lang !== key) {
+      page.lang = key;
       this.translate.use(key);
     }
   }
