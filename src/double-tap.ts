@@ -5,6 +5,8 @@
 
 const SEEN_AFTER_MS = 500;
 const NEAR_PX = 25;
+/** Nobody's double click takes longer. */
+const DOUBLE_MS = 300;
 const LOOK_INTERVAL_MS = 100;
 /** That makes ten seconds. Nobody waits longer. */
 const LOOKS = 100;
@@ -14,7 +16,7 @@ const OVERLAY = 'ion-modal, ion-alert, ion-popover';
 const PARTS = ['pointerdown', 'pointerup', 'pointercancel', 'touchstart', 'touchend', 'mousedown', 'mouseup', 'click'];
 
 /** Where the last press has clicked, on what, and what lies there now. */
-let last: { x: number; y: number; hit: Element | null; wasOnPage: boolean; there: Element | null; since: number } | null = null;
+let last: { x: number; y: number; at: number; hit: Element | null; wasOnPage: boolean; there: Element | null; since: number } | null = null;
 let looking: ReturnType<typeof setTimeout>;
 /** The press under way. */
 let isNear = false;
@@ -68,8 +70,16 @@ addEventListener(
 );
 // Whoever scrolls has seen what is there.
 addEventListener('pointercancel', () => (last = null), true);
-// A wheel may also move a little with the click on a card.
-addEventListener('wheel', ({ target }) => (target as Element).closest('ion-modal') && (last = null), { capture: true, passive: true });
+// A wheel may also move a little between the two clicks on a card.
+addEventListener(
+  'wheel',
+  ({ target, timeStamp }) => {
+    if (last && timeStamp - last.at > DOUBLE_MS && (target as Element).closest('ion-modal')) {
+      last = null;
+    }
+  },
+  { capture: true, passive: true },
+);
 
 function stopStray(event: Event): void {
   if (isWithoutPointer(event)) {
@@ -98,7 +108,7 @@ addEventListener(
       const { clientX: x, clientY: y } = event;
       const hit = pressable(event.target as Element);
       const there = pressable(document.elementFromPoint(x, y));
-      last = { x, y, hit, wasOnPage: !hit?.closest(OVERLAY), there, since: -Infinity };
+      last = { x, y, at: event.timeStamp, hit, wasOnPage: !hit?.closest(OVERLAY), there, since: -Infinity };
       clearTimeout(looking);
       goOnLooking(LOOKS);
     }

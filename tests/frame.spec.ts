@@ -1,3 +1,4 @@
+import type { Locator } from '@playwright/test';
 import { expect, test } from './site.ts';
 import { goBack } from './ways.ts';
 
@@ -169,4 +170,21 @@ test('after a change of page the keyboard goes on from the heading, and reaches 
   await expect(first).toBeInViewport();
   await page.keyboard.press('End');
   await expect(first).not.toBeInViewport();
+
+  // Nor does a press in the head of a page, or a popup that was just opened, take the keys away.
+  await page.setViewportSize({ width: 1280, height: 400 });
+  await site.open('/device/edge30/live', 'loads@example.com');
+  const last = page.getByRole('heading', { name: 'Rollerplatz' });
+  await expect(last).toBeAttached();
+  await expect(last).not.toBeInViewport();
+  // Either may still be on its way.
+  const goDownTo = (end: Locator) =>
+    expect(async () => {
+      await page.keyboard.press('End');
+      await expect(end).toBeInViewport({ timeout: 500 });
+    }).toPass();
+  await page.getByRole('button', { name: 'Live' }).click();
+  await goDownTo(last);
+  await page.locator('ax-consumption-card .card').click();
+  await goDownTo(page.locator('ion-modal .info-line'));
 });

@@ -85,6 +85,9 @@ test('the choice of a period closes with its page, also if it was opened while t
   const letThrough = await holdCode(page, '');
   await tap(page, 'button.option:text("Phasengenau")', '.period');
   await expect(page.locator('dialog[open]')).toBeVisible();
+  // Somebody turns the phone.
+  await page.setViewportSize({ width: 500, height: 900 });
+  await expect(page.locator('dialog[open]')).toBeInViewport({ ratio: 1 });
   letThrough();
   await page.locator('ax-consumption-details-page').getByRole('link', { name: 'Schließen' }).click();
   await expect(page).toHaveURL(/history$/);

@@ -79,13 +79,18 @@ export class AppComponent {
     this.shownPages.update(count => count + 1);
   }
 
-  /** The page scrolls inside the frame. The keys for that would reach it only once something in it has the focus, or was clicked. */
+  /** Pages and popups scroll below their heads. The keys for that would reach them only once something in them has the focus, or was clicked. */
   protected reachPage({ key, target }: KeyboardEvent): void {
-    const isOutside = (target as Element).matches('h1') || (target === document.body && !getSelection()?.anchorNode);
-    if (isOutside && !document.querySelector('ion-modal') && /^(Page|Home|End|Arrow(Up|Down)| )/.test(key)) {
-      const content = [...document.querySelectorAll('ion-content')].filter(page => page.getClientRects().length > 0).at(-1);
-      const scroller = content?.shadowRoot?.querySelector<HTMLElement>('.inner-scroll');
-      if (scroller) {
+    // A press beside the buttons leaves only the selection there.
+    const from = target === document.body ? getSelection()?.anchorNode?.parentElement : (target as Element);
+    // The space bar presses the buttons there, and the choice of a period has keys of its own.
+    const isInHead = key !== ' ' && from?.closest('ax-header, .head, .popup-head') && !from.closest('dialog');
+    if ((!from || isInHead || from.matches('h1, ion-modal')) && /^(Page|Home|End|Arrow(Up|Down)| )/.test(key)) {
+      const page = [...document.querySelectorAll('ion-content')].filter(page => page.getClientRects().length > 0).at(-1);
+      const scroller = page?.shadowRoot?.querySelector<HTMLElement>('.inner-scroll');
+      if (document.querySelector('ion-modal')) {
+        from?.closest('ion-modal')?.querySelector<HTMLElement>('.popup-body')?.focus({ preventScroll: true });
+      } else if (scroller) {
         scroller.tabIndex = -1;
         scroller.style.outline = 'none';
         scroller.focus({ preventScroll: true });

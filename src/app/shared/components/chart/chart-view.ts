@@ -130,10 +130,11 @@ export class ChartView {
     return plot && cursor && getTooltip(plot, cursor.index, this.wording());
   });
 
-  /** How many there are for the keyboard. */
+  /** How many there are for the keyboard. What is still to come of a day has none. */
   protected readonly places = computed(() => {
     const plot = this.plot();
-    return (plot?.tooltip.enabled !== false && plot?.datasets[0]?.data.length) || 0;
+    const lengths = plot?.datasets.map(({ data }) => data.findLastIndex(value => value != null) + 1) ?? [];
+    return plot?.tooltip.enabled === false ? 0 : Math.max(0, ...lengths);
   });
   /** The tooltip where the keyboard stands, to be read aloud. */
   protected readonly told = computed(() => {
