@@ -19,7 +19,7 @@ export class HistoryDataService extends DataService implements OnDestroy {
   /** Set while a batch is open: from the first registration until a query has settled. */
   private queryChannelsTimeout: ReturnType<typeof setTimeout> | undefined;
   private readonly hasBegun = signal(false);
-  private readonly totals = new PeriodQuestion(period => this.query(period), this.hasBegun);
+  private readonly totals = new PeriodQuestion((period, round) => this.query(period, round), this.hasBegun);
   /** From a change of the period until its answer there are no values: none of another period may stand below its name. */
   readonly isWaiting = this.totals.isRunning;
 
@@ -64,7 +64,7 @@ export class HistoryDataService extends DataService implements OnDestroy {
     }, REQUEST_TIMEOUT);
   }
 
-  private async query({ from, to }: HistoryPeriod): Promise<ChannelValues> {
+  private async query({ from, to }: HistoryPeriod, round: AbortSignal): Promise<ChannelValues> {
     const [edge, channels] = [this.edge!, [...this.channelAddresses.values()]];
     try {
       const request = new QueryHistoricTimeseriesEnergyRequest(maxDate(from, edge.firstSetupProtocol)!, to, channels);
@@ -74,8 +74,8 @@ export class HistoryDataService extends DataService implements OnDestroy {
       throw failure;
     } finally {
       this.queryChannelsTimeout = undefined;
-      // A tile that came meanwhile has its turn.
-      if (this.channelAddresses.size > channels.length) {
+      // A tile that came meanwhile has its turn, unless a newer question has gone out, or the page has gone.
+      if (!round.aborted && this.channelAddresses.size > channels.length) {
         this.openBatch();
       }
     }

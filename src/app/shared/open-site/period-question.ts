@@ -7,11 +7,11 @@ import { Question } from './question';
 
 /** What is asked about the chosen period. */
 export class PeriodQuestion<T> extends Question<T> {
-  constructor(load: (period: HistoryPeriod) => Promise<T>, isReady = () => true) {
+  constructor(load: (period: HistoryPeriod, round: AbortSignal) => Promise<T>, isReady = () => true) {
     const { historyPeriod } = inject(Service);
     // Whoever chooses the same one again wants to have it asked for again.
     const choices = toSignal(historyPeriod.pipe(scan(count => count + 1, 0)));
-    super(() => load(historyPeriod.value), {
+    super(round => load(historyPeriod.value, round), {
       topic: () => (isReady() ? choices() : undefined),
       isCurrent: (askedAt, { isRestart }) => isRestart || historyPeriod.value.isCurrent(askedAt),
     });
