@@ -188,11 +188,10 @@ test('a car that needs more current: the station hears of it at once, its contro
     await toast(page, 'Nicht jetzt');
     await expect(administration.getByRole('switch')).not.toBeChecked();
   });
-  // Closed before the site has answered.
-  await site.peer('fault', { id: 'late', on: { method: 'updateComponentConfig' }, times: 1, hold: true });
-  await visit(() => administration.getByRole('switch').click());
-  await site.peer('release', { id: 'late' });
-  await toast(page, 'Änderung übernommen');
+  await visit(async () => {
+    await administration.getByRole('switch').click();
+    await toast(page, 'Änderung übernommen');
+  });
   await expect(popup(page)).toContainText('Maximale Ladeleistung6.900 W');
   await visit(() => expect(administration.getByRole('switch')).toBeChecked());
   await send(page);
@@ -202,4 +201,20 @@ test('a car that needs more current: the station hears of it at once, its contro
     ['ctrlEvcs0', ['forceChargeMinPower', 2300]],
     ['ctrlEvcs0', ['chargeMode', 'FORCE_CHARGE'], ['enabledCharging', true]],
   ]);
+
+  // Closed before the site has answered.
+  const components = { evcs0: { properties: { minHwCurrent: 6000 } }, ctrlEvcs0: { properties: { forceChargeMinPower: 1400 } } };
+  await site.peer('set', { edges: { edge30: { config: { components } } } });
+  await site.peer('fault', { id: 'late', on: { method: 'updateComponentConfig' }, times: 1, hold: true });
+  await visit(async () => {
+    await expect(administration.getByRole('switch')).not.toBeChecked();
+    await administration.getByRole('switch').click();
+  });
+  await site.peer('release', { id: 'late' });
+  await expect
+    .poll(async () => (await writes(site)).slice(4))
+    .toEqual([
+      ['evcs0', ['minHwCurrent', 10_000]],
+      ['ctrlEvcs0', ['forceChargeMinPower', 2300]],
+    ]);
 });
